@@ -103,7 +103,8 @@ function show(message: ReactNode, options: ToastOptions = {}): number {
     other.message === message &&
     other.detail === detail;
   for (const other of shownToasts.getState()) if (isDuplicate(other)) dismiss(other.id);
-  shownToasts.setState((others) => withinLimit([toast, ...others]), true);
+  // A kept one is older than what has been shown meanwhile.
+  shownToasts.setState((others) => withinLimit([toast, ...others].sort((a, b) => b.id - a.id)), true);
   if (Number.isFinite(duration)) dismissAfter(duration, id);
   return id;
 }

@@ -75,15 +75,12 @@ export function ordersLeft(orders: readonly WaitingOrder[], closing?: readonly C
   return left.map(({ label }) => label);
 }
 
-/** When the last question that has named an order was opened, and when it last did. */
-const named = new Map<string, { openedAt: number; at: number }>();
+/** When the question before a closing that was sent has last named each order. */
+const namedAt = new Map<string, number>();
 const JUST_NAMED = 60_000;
 
-/** Whether a question has just named the order, and was not only looked at: this window has sent a closing since. */
-export function isJustNamed({ label }: WaitingOrder): boolean {
-  const { openedAt, at } = named.get(label) ?? { openedAt: 0, at: 0 };
-  return Date.now() - at < JUST_NAMED && lastClosingAt >= openedAt;
-}
+export const isJustNamed = ({ label }: WaitingOrder): boolean =>
+  Date.now() - (namedAt.get(label) ?? 0) < JUST_NAMED;
 
 interface WaitingOrdersProps {
   closing: readonly Closing[] | undefined;
@@ -100,7 +97,9 @@ function WaitingOrders({ closing, accountId }: WaitingOrdersProps) {
   const left = orders && stayingText(orders);
   const [openedAt] = useState(Date.now);
   useEffect(() => () => {
-    for (const label of orders ?? []) named.set(label, { openedAt, at: Date.now() });
+    // Whoever has gone back may have forgotten them.
+    if (lastClosingAt < openedAt) return;
+    for (const label of orders ?? []) namedAt.set(label, Date.now());
   });
   const message = failure
     ? "The waiting orders could not be loaded. Any that are there stay and can open a new position."

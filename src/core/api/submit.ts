@@ -211,7 +211,7 @@ export async function submit<Answer extends ApiAnswer>(
     return CANCELLED;
   }
   const session = getSession();
-  const sendForm = rememberForm(given.entry, given.mainField);
+  const leaveForm = rememberForm(given.entry, given.mainField);
   const hasQuestion = given.confirm || given.password;
   const answer = hasQuestion
     ? await askQuestion(given, given.useLatest)
@@ -226,7 +226,7 @@ export async function submit<Answer extends ApiAnswer>(
     if (isCurrentSession(session)) sending.setState(({ [lock]: _finished, ...others }) => others, true);
     void press.settle();
   };
-  const sentForm = sendForm();
+  const sentForm = leaveForm();
   sending.setState({ [lock]: { what: given.what, isAsLeft: sentForm.isAsLeft } });
   // A reload, or a phone that drops the page, takes the answer away.
   const unanswered = mayHavePassed("No answer came.", options);

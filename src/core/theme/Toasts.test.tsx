@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { adoptBrand } from "../brand/brand";
+import { accountOf } from "../session/session";
 import { emptyDevice, storeSession } from "../session/testing";
 import { shownToasts, toast } from "../toast";
 import { Toasts } from "./Toasts";
@@ -102,9 +103,19 @@ test("a repeated error replaces its duplicate, while every success is shown", ()
   ]);
 });
 
-test("a lasting toast ends with its session", () => {
+test("a lasting toast ends with its session, and is back behind newer ones after the next login", async () => {
   storeSession();
-  act(() => void toast.warning("No answer came.", { duration: Number.POSITIVE_INFINITY }));
+  const texts = () => shownToasts.getState().map(({ message }) => message);
+  act(
+    () => void toast.warning("No answer came.", { duration: Number.POSITIVE_INFINITY, account: accountOf() }),
+  );
+  act(() => storeSession({ id: "8" }));
+  expect(texts()).toEqual([]);
+  await act(async () => {
+    storeSession();
+    toast("You logged in.");
+  });
+  expect(texts()).toEqual(["You logged in.", "No answer came."]);
   act(emptyDevice);
-  expect(screen.queryByText("No answer came.")).toBeNull();
+  expect(texts()).toEqual(["You logged in."]);
 });

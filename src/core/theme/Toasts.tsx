@@ -7,7 +7,6 @@ import { getBrandConfig } from "../brand/brand";
 import { BRAND_STYLES, type BrandSkin, styledFamily } from "../brand/families";
 import { questions } from "../overlay/ask";
 import { shownToasts, type Toast, type ToastKind, toast } from "../toast";
-import { useBelow, useIsNarrow } from "../ui/breakpoints";
 import { cx } from "../ui/cx";
 import { tint } from "./colour";
 import { useIsDark } from "./ThemeProvider";
@@ -44,7 +43,7 @@ interface CardParts {
 
 const text = "min-w-0 flex-1 wrap-anywhere";
 const plainCard =
-  "flex w-96 max-w-full items-start gap-3 rounded-xl border border-line bg-card px-4 py-3 text-ink";
+  "flex w-96 max-w-full items-start gap-3 rounded-xl border border-line bg-card px-4 py-2 text-ink";
 
 function TitledText({ kind, toast: { message } }: CardParts) {
   return (
@@ -211,30 +210,27 @@ const AREA = "toasts";
 
 const noticeCount = createStore(() => 0);
 
-/** A notice of another kind, which stands before the toasts. */
+/** A notice of another kind, which stands before a toast and gives way to two. */
 export function ToastNotice({ children }: { children: ReactNode }) {
   useLayoutEffect(() => {
     noticeCount.setState((count) => count + 1, true);
     return () => noticeCount.setState((count) => count - 1, true);
   }, []);
   return createPortal(
-    <div className="order-first max-w-full">{children}</div>,
+    <div className="order-first max-w-full group-data-full/toasts:hidden">{children}</div>,
     document.getElementById(AREA) ?? document.body,
   );
 }
 
-/** How many toasts leave the menu and the buttons of a list's first rows free: on tablets one, elsewhere two. */
-function useRoom(): number {
-  const isNarrow = useIsNarrow();
-  const isPhone = useBelow("sm");
+/**
+ * Two messages at most, so that the menu and the buttons of a list's first rows stay free: the newest toast, and beside it
+ * a refusal or a warning, else a notice, else the toast before it.
+ */
+function useToastsInSight(): readonly Toast[] {
   const hasNotice = useStore(noticeCount) > 0;
-  return hasNotice || (isNarrow && !isPhone) ? 1 : 2;
-}
-
-/** The newest, and beside it a refusal or a warning rather than a success. */
-function inSight([newest, ...others]: readonly Toast[], room: number): readonly Toast[] {
-  const second = others.find(({ type }) => type === "error" || type === "warning") ?? others[0];
-  return [newest, second].slice(0, room).filter((one) => one !== undefined);
+  const [newest, ...others] = useStore(shownToasts);
+  const refusal = others.find(({ type }) => type === "error" || type === "warning");
+  return [newest, refusal ?? (hasNotice ? undefined : others[0])].filter((one) => one !== undefined);
 }
 
 /** The screens and overlays whose own buttons stand in the toasts' place on wide windows, the latest last. */
@@ -253,7 +249,7 @@ export function useToastsRight(distance: string): void {
  * the way back is, and leave while a question is open.
  */
 export function Toasts() {
-  const toasts = inSight(useStore(shownToasts), useRoom());
+  const toasts = useToastsInSight();
   const right = useStore(rightEdges).at(-1);
   const isAsking = useStore(questions, (all) => all.some(({ isOpen }) => isOpen));
   return createPortal(
@@ -262,9 +258,10 @@ export function Toasts() {
       id={AREA}
       aria-live="polite"
       aria-atomic="false"
+      data-full={toasts.length > 1 || undefined}
       style={{ "--toasts-right": right } as CSSProperties}
       className={cx(
-        "pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 sm:left-4 sm:right-(--toasts-right,1rem) sm:flex-row-reverse sm:items-start sm:*:min-w-0 lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+0.25rem)] lg:standstill:mt-3",
+        "group/toasts pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 sm:left-4 sm:right-(--toasts-right,1rem) sm:flex-row-reverse sm:items-start sm:*:min-w-0 lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+0.25rem)] lg:standstill:mt-3",
         isAsking && "max-lg:invisible",
       )}
     >

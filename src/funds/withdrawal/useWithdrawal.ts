@@ -68,7 +68,7 @@ export function useWithdrawal() {
       return addWithdrawal(payout);
     };
     const { status } = await submit(send, {
-      what: `Withdraw ${formatTransfer(readDecimal(payout.amount) ?? 0)} to ${destination}`,
+      what: `Request a withdrawal of ${formatTransfer(readDecimal(payout.amount) ?? 0)} to ${destination}`,
       where: "your withdrawal requests",
       done: () => "Withdrawal request submitted successfully!",
       refused: "Failed to submit withdrawal request",

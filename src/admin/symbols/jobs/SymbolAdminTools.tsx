@@ -2,7 +2,6 @@ import { useState } from "react";
 import { UserRole } from "@/core/roles";
 import type { Segment } from "@/core/segments";
 import { useMayAct, useSession } from "@/core/session/session";
-import { useToastsRight } from "@/core/theme/Toasts";
 import { Button } from "@/core/ui/controls/Button";
 import { Toolbar } from "@/core/ui/page/Page";
 import { TONE_TEXT } from "@/core/ui/tones";
@@ -20,13 +19,9 @@ export function SymbolAdminTools(props: SymbolAdminToolsProps) {
   return isAdmin && <Jobs {...props} />;
 }
 
-/** One job is often started right after another, so on wide windows toasts stand at the left of their buttons. */
-const LEFT_OF_JOBS = "27rem";
-
 function Jobs({ segment, onDone }: SymbolAdminToolsProps) {
   const server = useSession((session) => session.server);
   const [openJob, setOpenJob] = useState<AdminJob>();
-  useToastsRight(LEFT_OF_JOBS);
   return (
     <Toolbar>
       <div className="min-w-0 flex-1 basis-72">

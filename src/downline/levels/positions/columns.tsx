@@ -64,7 +64,7 @@ export function levelPositionColumns(screen: LevelScreen, isViewOnly: boolean): 
     ...screen.lower.map((level) => accountColumn(level, screen.level.key === "admin")),
     { ...symbol, pinned: screen.lower.length === 0, width: 104 },
     { ...qty, width: 44 },
-    { ...rate, value: (position) => position.rate, width: 64 },
+    { ...rate, value: (position) => position.rate, width: 72 },
     { ...liveRate, width: 64, cell: (position) => <ExitRate position={position} /> },
     { ...profitLoss, title: "P&L", width: 84 },
     { ...selfProfitLoss, title: "Self P&L", width: 84 },
