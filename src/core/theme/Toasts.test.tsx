@@ -4,7 +4,7 @@ import { adoptBrand } from "../brand/brand";
 import { accountOf } from "../session/session";
 import { emptyDevice, storeSession } from "../session/testing";
 import { shownToasts, toast } from "../toast";
-import { Toasts } from "./Toasts";
+import { ToastNotice, Toasts } from "./Toasts";
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -69,7 +69,11 @@ test("the newest toast is in sight with a refusal beside it, and up to three wai
     for (const name of ["one", "two", "three", "four", "five"]) toast.info(name);
   });
   expect(inSight()).toEqual(["five", "zero"]);
+  const notice = render(<ToastNotice>A trade</ToastNotice>);
+  expect(inSight()).toEqual(["five", "zero"]);
   act(() => toast.dismiss(shownToasts.getState().at(-1)?.id ?? 0));
+  expect(inSight()).toEqual(["five"]);
+  notice.unmount();
   expect(inSight()).toEqual(["five", "four"]);
   // The oldest timed one had to go.
   expect(shownToasts.getState().map(({ message }) => message)).toEqual(["five", "four", "three", "two"]);
