@@ -55,7 +55,7 @@ async function confirmByLookup(isDone: Check): Promise<boolean> {
   return false;
 }
 
-/** When this window last sent the closing of a position. */
+/** When this window last sent the closing of one's own positions. */
 export let lastClosingAt = 0;
 
 /**

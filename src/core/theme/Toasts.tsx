@@ -7,6 +7,7 @@ import { getBrandConfig } from "../brand/brand";
 import { BRAND_STYLES, type BrandSkin, styledFamily } from "../brand/families";
 import { questions } from "../overlay/ask";
 import { shownToasts, type Toast, type ToastKind, toast } from "../toast";
+import { useBelow, useIsNarrow } from "../ui/breakpoints";
 import { cx } from "../ui/cx";
 import { tint } from "./colour";
 import { useIsDark } from "./ThemeProvider";
@@ -217,23 +218,28 @@ export function ToastNotice({ children }: { children: ReactNode }) {
     return () => noticeCount.setState((count) => count - 1, true);
   }, []);
   return createPortal(
-    <div className="order-first max-w-full group-data-full/toasts:hidden">{children}</div>,
+    <div className="order-first max-w-full group-data-full/toasts:invisible group-data-full/toasts:absolute">
+      {children}
+    </div>,
     document.getElementById(AREA) ?? document.body,
   );
 }
 
 /**
  * Two messages at most, so that the menu and the buttons of a list's first rows stay free: the newest toast, and beside it
- * a refusal or a warning, else a notice, else the toast before it.
+ * a refusal or a warning, else a notice, else the toast before it, for which tablets have no room.
  */
 function useToastsInSight(): readonly Toast[] {
+  const isNarrow = useIsNarrow();
+  const isPhone = useBelow("sm");
   const hasNotice = useStore(noticeCount) > 0;
   const [newest, ...others] = useStore(shownToasts);
   const refusal = others.find(({ type }) => type === "error" || type === "warning");
-  return [newest, refusal ?? (hasNotice ? undefined : others[0])].filter((one) => one !== undefined);
+  const hasRoom = !hasNotice && (isPhone || !isNarrow);
+  return [newest, refusal ?? (hasRoom ? others[0] : undefined)].filter((one) => one !== undefined);
 }
 
-/** The screens and overlays whose own buttons stand in the toasts' place on wide windows, the latest last. */
+/** The overlays whose own buttons stand in the toasts' place on wide windows, the latest last. */
 const rightEdges = createStore<readonly string[]>(() => []);
 
 /** Keeps the toasts this far from the right edge, so that they stand left of the buttons there. */
