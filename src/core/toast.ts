@@ -56,13 +56,14 @@ function keep(toast: Toast, reader: string): void {
     windowStore.set(`${KEPT}${toast.id}`, JSON.stringify({ ...toast, reader }));
 }
 
-// A toast without a time limit would still be on screen for the next login, which has kept ones of its own.
+// A toast without a time limit would still be on screen for the next login.
 onSessionEnd(() => {
   for (const toast of shownToasts.getState()) {
     if (Number.isFinite(toast.duration)) continue;
     dismiss(toast.id);
     if (toast.account) keep(toast, toast.account);
   }
+  // By then the next login is in place, or nobody's.
   queueMicrotask(showKept);
 });
 

@@ -45,7 +45,8 @@ export function StayingOrders() {
 
   const hasEnded = open !== undefined && known.some((one) => !open.includes(one));
   const orders = useLoad("load_pending", waitingPeriod(), { read: readWaitingOrders, when: hasEnded });
-  const { data: waiting, failure, isLoading, reload } = orders;
+  const { failure, isLoading, reload } = orders;
+  const waiting = hasEnded ? orders.data : undefined;
   useReloadOnEvent(reload);
   useSignal("pending_changed", reload);
 

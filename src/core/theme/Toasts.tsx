@@ -239,14 +239,13 @@ function useToastsInSight(): readonly Toast[] {
   return [newest, refusal ?? (hasRoom ? others[0] : undefined)].filter((one) => one !== undefined);
 }
 
-/** The overlays whose own buttons stand in the toasts' place on wide windows, the latest last. */
-const rightEdges = createStore<readonly string[]>(() => []);
+const rightEdge = createStore<string | undefined>(() => undefined);
 
-/** Keeps the toasts this far from the right edge, so that they stand left of the buttons there. */
+/** Keeps the toasts this far from the right edge on wide windows, for an overlay with buttons of its own there. */
 export function useToastsRight(distance: string): void {
   useLayoutEffect(() => {
-    rightEdges.setState((all) => [...all, distance], true);
-    return () => rightEdges.setState((all) => all.filter((one) => one !== distance), true);
+    rightEdge.setState(distance, true);
+    return () => rightEdge.setState(undefined, true);
   }, [distance]);
 }
 
@@ -256,7 +255,7 @@ export function useToastsRight(distance: string): void {
  */
 export function Toasts() {
   const toasts = useToastsInSight();
-  const right = useStore(rightEdges).at(-1);
+  const right = useStore(rightEdge);
   const isAsking = useStore(questions, (all) => all.some(({ isOpen }) => isOpen));
   return createPortal(
     // A portal into the body, so that a press on a toast does not count as a press outside an open dialog.
