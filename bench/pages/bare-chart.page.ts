@@ -81,17 +81,17 @@ export default function showBareChart(root: HTMLElement): void {
   });
 
   const socket = io(CHANNEL);
-  socket.emit("giverate", SYMBOL.symbol_id);
+  socket.emit("giverate", SYMBOL.symbolId);
   socket.emit(
     "get_candles",
-    { symbol_id: SYMBOL.symbol_id, timeframe: TIMEFRAME, limit: 1000 },
+    { symbol_id: SYMBOL.symbolId, timeframe: TIMEFRAME, limit: 1000 },
     ({ data }: { data: Candle[] }) => {
       candles = data;
       indicators = INDICATORS.flatMap((id) => computeIndicator(id, candles) ?? []);
       repaint();
     },
   );
-  socket.on(`trade${SYMBOL.symbol_id}`, ({ LTP }: { LTP: number }) => {
+  socket.on(`trade${SYMBOL.symbolId}`, ({ LTP }: { LTP: number }) => {
     Object.assign(candles.at(-1) ?? {}, { close: LTP });
     repaint();
   });

@@ -1,8 +1,9 @@
 import type { ChartPalette } from "@/chart";
+import { readInstrument } from "@/core/symbols/instruments";
 import { SYMBOLS } from "./feed";
 
 /** What the chart and its bare baseline both show. */
-export const SYMBOL = { ...SYMBOLS[0] };
+export const SYMBOL = readInstrument(SYMBOLS[0] ?? {});
 export const TIMEFRAME = "1m";
 export const INDICATORS = ["ma", "bb", "macd", "rsi", "vol"];
 

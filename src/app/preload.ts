@@ -7,7 +7,7 @@ import { mustAcceptRules } from "@/core/session/rules";
 import { getSession } from "@/core/session/session";
 import { needsTransactionPassword } from "@/core/session/transaction-password";
 import { isStartRoute } from "@/core/start-route";
-import { WATCHLIST } from "@/core/symbols/record";
+import { WATCHLIST } from "@/core/symbols/instruments";
 import { preloadDashboard } from "@/home";
 
 /** On a slow line, what the start page needs is loaded beside the frame's script, not after it. */

@@ -3,8 +3,7 @@ import { lastQuote } from "@/core/channel/quotes";
 import { deliverFile } from "@/core/documents/deliver";
 import { deviceStore } from "@/core/platform/storage";
 import { text } from "@/core/read";
-import { symbolName } from "@/core/symbols/names";
-import type { SymbolFields } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import { type ChartObject, type DrawingTool, isOnePoint } from "./engine/objects";
 import { type ChartPalette, paletteVariables } from "./engine/palette";
 import { timeframeOf } from "./engine/timeframes";
@@ -42,8 +41,8 @@ export interface CandleChartProps {
   /** Keep the palette, and the lists of `d`, stable: new ones repaint the chart. */
   c: ChartPalette;
   d: ChartTradeData;
-  /** The symbol's record. Nothing can be traded while it lacks its segment. */
-  symbol: SymbolFields;
+  /** Nothing can be traded while its type is not known. */
+  symbol: Instrument;
   /** A timeframe's key. */
   tf: string;
   type: ChartType;
@@ -92,7 +91,7 @@ function useOneClick(key: string, byDefault: boolean): [isOn: boolean, toggle: (
 /** The live chart of one symbol. It fills its parent, and starts afresh for another symbol, but for the lots. */
 export default function CandleChart(props: CandleChartProps) {
   const [lots, setLots] = useChartLots(props.visit);
-  return <SymbolChart key={text(props.symbol.symbol_id)} {...props} lots={lots} onLots={setLots} />;
+  return <SymbolChart key={text(props.symbol.symbolId)} {...props} lots={lots} onLots={setLots} />;
 }
 
 interface SymbolChartProps extends CandleChartProps {
@@ -125,8 +124,8 @@ function SymbolChart({
 }: SymbolChartProps) {
   const root = useRef<HTMLDivElement>(null);
   const surface = useRef<HTMLDivElement>(null);
-  const symbolId = text(symbol.symbol_id);
-  const name = symbolName(symbol);
+  const symbolId = text(symbol.symbolId);
+  const { name } = symbol;
   const { label, seconds } = timeframeOf(tf);
   const title = `${name}, ${label}`;
   const digits = usePriceDigits(symbol);
@@ -227,7 +226,7 @@ function SymbolChart({
         <Legend
           engine={engine}
           title={title}
-          description={text(symbol.name) || text(symbol.symbol_name)}
+          description={symbol.description}
           digits={digits}
           compact={compact}
         />
@@ -236,7 +235,7 @@ function SymbolChart({
             trading={trading}
             onLots={onLots}
             symbolId={symbolId}
-            type={text(symbol.type)}
+            type={symbol.type}
             digits={digits}
           />
         )}

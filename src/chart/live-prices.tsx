@@ -1,12 +1,12 @@
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { QuoteFigure } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
-import type { SymbolFields } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import { exitPrice, oppositeSide, type Side } from "@/core/valuation/positions";
 import { priceDigits, priceText } from "./prices";
 
-export const usePriceDigits = (symbol: SymbolFields): number =>
-  useQuote(text(symbol.symbol_id), ({ Bid, LTP }) => priceDigits(symbol, Bid || LTP)) ?? priceDigits(symbol);
+export const usePriceDigits = (symbol: Instrument): number =>
+  useQuote(text(symbol.symbolId), ({ Bid, LTP }) => priceDigits(symbol, Bid || LTP)) ?? priceDigits(symbol);
 
 interface MarketPriceProps {
   symbolId: string;

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { readInstrument } from "@/core/symbols/instruments";
 import { formatLots, priceDigits, tickSize } from "./prices";
 
 test.each([
@@ -9,13 +10,12 @@ test.each([
   [null, 0, 4],
   [undefined, undefined, 2],
 ])("digit %j at a price of %s gives %d decimals", (digit, price, digits) => {
-  expect(priceDigits({ digit }, price)).toBe(digits);
+  expect(priceDigits(readInstrument({ digit }), price)).toBe(digits);
 });
 
 test("a symbol without a tick size gets one from its decimals", () => {
-  expect([tickSize({ tick_size: "0.25" }, 2), tickSize({}, 2), tickSize({ tick_size: 0 }, 4)]).toEqual([
-    0.25, 0.05, 0.0001,
-  ]);
+  const sizeOf = (tick_size: unknown, digits: number) => tickSize(readInstrument({ tick_size }), digits);
+  expect([sizeOf("0.25", 2), sizeOf(undefined, 2), sizeOf(0, 4)]).toEqual([0.25, 0.05, 0.0001]);
 });
 
 test("lots keep up to four decimals", () => {

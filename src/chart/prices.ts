@@ -1,11 +1,10 @@
 import { digitsOf, fixed, roundTo } from "@/core/format/numbers";
 import { num } from "@/core/read";
-import type { SymbolFields } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 
 /** A symbol's decimals: its own, else guessed from a reference price. */
-export function priceDigits(symbol: SymbolFields | undefined, reference?: number): number {
-  const digit = num(symbol?.digit, -1);
-  if (digit >= 0) return digitsOf(digit);
+export function priceDigits({ digits = -1 }: Pick<Instrument, "digits">, reference?: number): number {
+  if (digits >= 0) return digitsOf(digits);
   return reference !== undefined && reference < 10 ? 4 : 2;
 }
 
@@ -15,8 +14,8 @@ export const priceText = (price: number | undefined, digits: number): string =>
 export const pipSize = (digits: number): number => 1 / 10 ** digits;
 
 /** The step in which a symbol's price moves. */
-export function tickSize(symbol: SymbolFields, digits: number): number {
-  const own = num(symbol.tick_size);
+export function tickSize({ record }: Instrument, digits: number): number {
+  const own = num(record.tick_size);
   return own > 0 ? own : pipSize(digits) * (digits <= 2 ? 5 : 1);
 }
 

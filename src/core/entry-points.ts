@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useSyncExternalStore } from "react";
 import type { PlacedOrder } from "./placed-order";
 import { onSessionEnd } from "./session/session";
-import type { SymbolFields } from "./symbols/record";
+import type { Instrument } from "./symbols/instruments";
 import type { Side } from "./valuation/positions";
 
 /**
@@ -65,10 +65,8 @@ export function useEntryPoint<A extends unknown[]>(
 export const useIsProvided = <A extends unknown[]>(point: EntryPoint<A>): boolean =>
   useSyncExternalStore(point.onProviderChange, point.isProvided);
 
-/**
- * The order panel for a symbol's record; with `pending` it modifies that order. Without a side the panel offers both.
- */
-export const openOrderPanel = entryPoint<[symbol: SymbolFields, side?: Side, pending?: PlacedOrder]>({
+/** The order panel for a symbol; with `pending` it modifies that order. Without a side the panel offers both. */
+export const openOrderPanel = entryPoint<[symbol: Instrument, side?: Side, pending?: PlacedOrder]>({
   isPatient: true,
 });
 export const closeOrderPanel = entryPoint<[]>();

@@ -32,6 +32,10 @@ export type ReceivedId = string | number;
 export const readReceivedId = (value: unknown): ReceivedId =>
   typeof value === "number" ? value : text(value);
 
+/** The same, where a record may have none. */
+export const optionalId = (value: unknown): ReceivedId | undefined =>
+  text(value) === "" ? undefined : readReceivedId(value);
+
 /** True for 1, "1", true and "true". */
 export function flag(value: unknown): boolean {
   return value === 1 || value === "1" || value === true || value === "true";

@@ -1,8 +1,8 @@
-import type { PositionFields } from "@/core/api/records";
+import type { PositionFields, SymbolFields } from "@/core/api/records";
 import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
 import { formatAmount } from "@/core/format/numbers";
 import { isRecord, num, text } from "@/core/read";
-import type { SymbolField, SymbolFields } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 
 /** Each figure with the field names that may carry it, in order of preference. */
 const NAMES = {
@@ -11,13 +11,13 @@ const NAMES = {
   High: ["High"],
   Low: ["Low"],
   TotalVolume: ["TotalVolume", "volume"],
-} as const satisfies Partial<Record<keyof QuoteTick, readonly SymbolField[]>>;
+} as const satisfies Partial<Record<keyof QuoteTick, readonly (keyof SymbolFields)[]>>;
 
 /** The figures in a symbol's record, shown until ticks replace them. */
-export function recordedQuote(symbol: SymbolFields): QuoteTick {
+export function recordedQuote({ record }: Instrument): QuoteTick {
   const quote: QuoteTick = {};
   for (const [figure, names] of Object.entries(NAMES)) {
-    const value = names.map((name) => num(symbol[name])).find((one) => one > 0);
+    const value = names.map((name) => num(record[name])).find((one) => one > 0);
     if (value) quote[figure as keyof typeof NAMES] = value;
   }
   return quote;
@@ -29,8 +29,8 @@ export const signedPercent = (percent: number): string =>
 
 /** The account's open position in a row's symbol. */
 export function standingOf({
-  standing,
-}: SymbolFields): (PositionFields & { symbol_id: SymbolId }) | undefined {
+  record: { standing },
+}: Instrument): (PositionFields & { symbol_id: SymbolId }) | undefined {
   return isRecord(standing) && text(standing.symbol_id)
     ? (standing as PositionFields & { symbol_id: SymbolId })
     : undefined;

@@ -3,18 +3,18 @@ import { useNavigate } from "react-router";
 import { openOrderPanel } from "@/core/entry-points";
 import { UserRole } from "@/core/roles";
 import { getSession, type Session } from "@/core/session/session";
-import type { SymbolFields } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import type { Side } from "@/core/valuation/positions";
 
 /** Clients trade by tapping a price or a menu; staff trade by keyboard, and their tap opens the chart. */
 export const tradesByTap = ({ role, viewOnly }: Session): boolean => role === UserRole.client && !viewOnly;
 
-export function trade(symbol: SymbolFields, side: Side): void {
+export function trade(symbol: Instrument, side: Side): void {
   if (!getSession().viewOnly) openOrderPanel(symbol, side);
 }
 
-export function useOpenChart(): (symbol: SymbolFields) => void {
+export function useOpenChart(): (symbol: Instrument) => void {
   const navigate = useNavigate();
   return useCallback(
     (symbol) => {

@@ -32,7 +32,7 @@ export {
   dealLabel,
   idOf,
   ofClient,
-  symbolRecordOf,
+  symbolOf,
   termOf,
 } from "./records";
 export { TRADE_COLUMNS, tradeTypeColour } from "./trades/columns";

@@ -7,7 +7,7 @@ import { dealText, type PlacedOrder } from "@/core/placed-order";
 import { firstOf, optionalNum, readReceivedId, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
-import type { SymbolFields } from "@/core/symbols/record";
+import { type Instrument, readInstrument } from "@/core/symbols/instruments";
 import type { RowKey } from "@/core/table/columns";
 import { type Side, sideOf } from "@/core/valuation/positions";
 
@@ -108,12 +108,13 @@ export const dealLabel = ({ price, rate, ...deal }: AnyDeal): string =>
 export const termOf = ({ segment, expiry }: Deal): string =>
   segment === "nse_cash" ? "Spot" : dateText(expiry, "DD-MMM");
 
-/** The deal's symbol in the form that the order panel and the chart take. */
-export const symbolRecordOf = (deal: Deal): SymbolFields => ({
-  symbol_id: deal.symbolId,
-  symbol: deal.symbol,
-  type: deal.segment,
-  expiry_date: deal.expiry,
-  lot_size: deal.lotSize,
-  digit: deal.digits,
-});
+/** The deal's symbol, as far as its record tells. */
+export const symbolOf = (deal: Deal): Instrument =>
+  readInstrument({
+    symbol_id: deal.symbolId,
+    symbol: deal.symbol,
+    type: deal.segment,
+    expiry_date: deal.expiry,
+    lot_size: deal.lotSize,
+    digit: deal.digits,
+  });

@@ -7,6 +7,7 @@ import { readPlacedOrder } from "@/core/placed-order";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { onSignal } from "@/core/signals";
+import { readInstrument } from "@/core/symbols/instruments";
 import { shownToasts } from "@/core/toast";
 import {
   cancelOrder,
@@ -19,7 +20,7 @@ import {
   wasPlaced,
 } from "./actions";
 
-const GOLD = { symbol_id: 5, symbol: "GOLD31DEC", symbol_display: "GOLD", type: "mcx" };
+const GOLD = readInstrument({ symbol_id: 5, symbol: "GOLD31DEC", symbol_display: "GOLD", type: "mcx" });
 const order = (changes: Partial<Order> = {}): Order => ({
   symbol: GOLD,
   side: "buy",

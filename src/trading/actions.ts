@@ -9,18 +9,17 @@ import { dealText, type PlacedOrder, readPlacedOrder } from "@/core/placed-order
 import { record, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
-import { symbolName } from "@/core/symbols/names";
-import type { SymbolFields } from "@/core/symbols/record";
+import { type Instrument, readLotSize } from "@/core/symbols/instruments";
+import { givenName } from "@/core/symbols/names";
 import { type Side, toValuedPosition, type ValuedPosition } from "@/core/valuation/positions";
-import { type Amount, isSentInLots, lotSizeIn, orderQuantity } from "./order/quantity";
+import { type Amount, isSentInLots, orderQuantity } from "./order/quantity";
 import { lookUp, reloadLists, sendOnce } from "./send-once";
 
 export type OrderKind = "market" | "limit" | "stop";
 const KINDS: readonly OrderKind[] = ["market", "limit", "stop"];
 
 export interface Order {
-  /** The symbol's record. */
-  symbol: SymbolFields;
+  symbol: Instrument;
   side: Side;
   kind: OrderKind;
   amount: Amount;
@@ -39,10 +38,10 @@ export const UNKNOWN_SIDE = "It is not known whether this order buys or sells.";
 export function orderRequest(order: Order): RequestOf<"buy_sell"> {
   const { symbol, side, kind, amount, price, pending } = order;
   return {
-    qty_order: orderQuantity(text(symbol.type), amount),
-    symbol_id: text(symbol.symbol_id),
-    symbol: text(symbol.symbol_display) || text(symbol.symbol),
-    symbol_type: text(symbol.type),
+    qty_order: orderQuantity(symbol.type, amount),
+    symbol_id: text(symbol.symbolId),
+    symbol: givenName(symbol),
+    symbol_type: symbol.type,
     type: side === "buy" ? "0" : "1",
     buy_sell: KINDS.indexOf(kind),
     price: kind === "market" ? undefined : text(price),
@@ -97,7 +96,7 @@ export function questionBeforeOpening(
 /** Whether a listed order, pending or executed, matches the one that was sent. Rejected ones do not count. */
 const matches = ({ symbol, side, kind, amount, price }: Order, one: PlacedOrder): boolean =>
   one.status < 2 &&
-  text(one.symbolId) === text(symbol.symbol_id) &&
+  text(one.symbolId) === text(symbol.symbolId) &&
   one.side === side &&
   one.kind === kind &&
   areSame(one.price, price) &&
@@ -158,7 +157,7 @@ const ordersNow = async (pending?: PlacedOrder): Promise<PlacedOrder[]> =>
 
 async function exposureNow({ symbol, kind, pending }: Order): Promise<Exposure> {
   return kind === "market"
-    ? { position: readPosition(await lookUp("load_symbol_position", { symbol_id: symbol.symbol_id })) }
+    ? { position: readPosition(await lookUp("load_symbol_position", { symbol_id: symbol.symbolId })) }
     : { orders: await ordersNow(pending) };
 }
 
@@ -173,16 +172,16 @@ async function withTodaysOrder(order: Order, opened: PlacedOrder): Promise<Order
   };
   const [orders, terms] = await Promise.all([
     ordersNow(opened).catch(orUnknown),
-    lookUp("symbol_qty", { symbol_id: symbol.symbol_id, user_id: ownerOf(opened) }).catch(orUnknown),
+    lookUp("symbol_qty", { symbol_id: symbol.symbolId, user_id: ownerOf(opened) }).catch(orUnknown),
   ]);
-  if (!terms && isSentInLots(text(symbol.type))) throw new Refusal({ message: TERMS_UNKNOWN });
+  if (!terms && isSentInLots(symbol.type)) throw new Refusal({ message: TERMS_UNKNOWN });
   const now = orders ? findOrder(orders, opened) : { ...opened, status: 0 };
   if (now?.status !== 0) {
     reloadLists();
     const end = now?.status === 1 ? "has been executed" : "does not wait any more";
     throw new Refusal({ message: `This order ${end}. Nothing was sent.` });
   }
-  const lotSize = lotSizeIn(record(terms?.data), symbol) ?? amount.units / amount.lots;
+  const lotSize = readLotSize(record(terms?.data)) ?? symbol.lotSize ?? amount.units / amount.lots;
   const isResized = amount.units !== opened.qty;
   return {
     ...order,
@@ -197,8 +196,8 @@ async function withTodaysOrder(order: Order, opened: PlacedOrder): Promise<Order
 export const orderText = ({ symbol, side, kind, amount, price }: Order): string =>
   dealText({
     side,
-    symbol: symbolName(symbol),
-    expiry: symbol.expiry_date,
+    symbol: symbol.name,
+    expiry: symbol.expiry,
     qty: amount.units,
     ...(kind !== "market" && { kind, price }),
   });

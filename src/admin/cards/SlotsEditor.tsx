@@ -6,8 +6,8 @@ import { useLoad } from "@/core/api/useLoad";
 import { formatTime } from "@/core/format/dates";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
+import type { Instrument } from "@/core/symbols/instruments";
 import { describeCards, isSameSymbol } from "@/core/symbols/own-cards";
-import type { SymbolRecord } from "@/core/symbols/record";
 import { SymbolPicker } from "@/core/symbols/SymbolPicker";
 import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
@@ -58,8 +58,8 @@ export function SlotsEditor({ owner, onSaved }: SlotsEditorProps) {
     return load.reload();
   };
 
-  const pick = (symbol: SymbolRecord) => {
-    const slot = readSlot(symbol);
+  const pick = ({ record }: Instrument) => {
+    const slot = readSlot(record);
     if (slots.some((other, place) => place !== picking && isSameSymbol(other, slot)))
       toast.error("This symbol is already in another card");
     else if (picking !== undefined) setSlot(picking, slot);

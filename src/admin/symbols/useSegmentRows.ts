@@ -8,9 +8,9 @@ export function useSegmentRows(enabled: readonly Segment[] = [], rules?: readonl
   const [chosen, choose] = useState<SegmentKey>();
   const segment = enabled.find(({ flag }) => flag === chosen) ?? enabled[0];
   const symbols = useSymbols(segment?.storeList ?? "");
-  const rows = useMemo(
-    () => (segment ? mergeSymbolParams(segment, symbols, rules ?? []) : []),
-    [segment, symbols, rules],
-  );
+  const rows = useMemo(() => {
+    const records = symbols.map(({ record }) => record);
+    return segment ? mergeSymbolParams(segment, records, rules ?? []) : [];
+  }, [segment, symbols, rules]);
   return { segment, chosen, choose, rows };
 }

@@ -79,7 +79,7 @@ export default function Chart() {
             className="flex h-9 min-w-0 items-center gap-1.5 rounded-md bg-well px-2.5 font-semibold text-dense hover:bg-off/50 lg:h-8"
           >
             <Search aria-hidden="true" className="size-3.5 shrink-0 text-muted" />
-            <span className="truncate">{text(symbol?.symbol_display) || "Select symbol"}</span>
+            <span className="truncate">{symbol?.name || "Select symbol"}</span>
           </button>
           {symbol && <HeaderPrice symbol={symbol} />}
         </div>
@@ -153,7 +153,7 @@ export default function Chart() {
       <SymbolPicker
         isOpen={isPicking}
         onClose={() => setPicking(false)}
-        currentSymbolId={text(symbol?.symbol_id)}
+        currentSymbolId={text(symbol?.symbolId)}
         onSelectSymbol={setChartSymbol}
       />
     </div>

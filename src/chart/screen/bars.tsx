@@ -4,7 +4,7 @@ import { fixed, roundTo } from "@/core/format/numbers";
 import { dayChange, dayPercent } from "@/core/live/day-change";
 import { QuoteFigure } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
-import type { SymbolFields } from "@/core/symbols/record";
+import { type Instrument, readInstrument } from "@/core/symbols/instruments";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { MarketPrice, usePriceDigits } from "../live-prices";
@@ -15,8 +15,8 @@ import { SCREEN_TIMEFRAMES } from "./settings";
 const withLastPrice = (quote: QuoteTick = {}): QuoteTick => ({ ...quote, LTP: quote.LTP || quote.Bid });
 
 /** The last price and the day's change. */
-export function HeaderPrice({ symbol }: { symbol: SymbolFields }) {
-  const symbolId = text(symbol.symbol_id);
+export function HeaderPrice({ symbol }: { symbol: Instrument }) {
+  const symbolId = text(symbol.symbolId);
   const digits = usePriceDigits(symbol);
   const changeText = (change: number) => {
     const percent = dayPercent(withLastPrice(lastQuote(symbolId))) ?? 0;
@@ -77,8 +77,8 @@ export function TimeframeButtons({
 }
 
 /** Hands the symbol to the order panel. */
-export function OrderBar({ symbol }: { symbol: SymbolFields }) {
-  const symbolId = text(symbol.symbol_id);
+export function OrderBar({ symbol }: { symbol: Instrument }) {
+  const symbolId = text(symbol.symbolId);
   const digits = usePriceDigits(symbol);
   return (
     <div
@@ -91,9 +91,11 @@ export function OrderBar({ symbol }: { symbol: SymbolFields }) {
           variant={side}
           size="large"
           className="flex-col gap-0! leading-tight"
-          onClick={() =>
-            openOrderPanel({ ...symbol, id: symbol.id ?? symbolId, ltp: lastQuote(symbolId)?.LTP }, side)
-          }
+          onClick={() => {
+            const { record } = symbol;
+            const handed = { ...record, id: record.id ?? symbolId, ltp: lastQuote(symbolId)?.LTP };
+            openOrderPanel(readInstrument(handed), side);
+          }}
         >
           <span className="text-2xs tracking-wide">{side.toUpperCase()}</span>{" "}
           <MarketPrice symbolId={symbolId} side={side} digits={digits} className="font-bold text-sm" />

@@ -4,6 +4,8 @@ import { loads } from "@/core/api/cache";
 import { stubBackend } from "@/core/api/testing";
 import { deviceStore } from "@/core/platform/storage";
 import { emptyDevice, storeSession } from "@/core/session/testing";
+import { sleep } from "@/core/sleep";
+import { readInstrument } from "@/core/symbols/instruments";
 import { chartSymbol, setChartSymbol, setSymbol } from "@/core/symbols/symbols";
 import { useScreenSymbol } from "./useScreenSymbol";
 
@@ -27,17 +29,15 @@ test("a stored symbol has no made-up segment, and is completed when the lists ar
   deviceStore.set("active_chart_symbol_id", "5");
   deviceStore.set("active_chart_symbol_name", "GOLD");
   const { result } = renderHook(useScreenSymbol);
-  expect(result.current).toEqual({ symbol_id: "5", symbol_display: "GOLD" });
+  expect(result.current).toMatchObject({ symbolId: "5", name: "GOLD", type: "" });
   act(() => setSymbol({ live_symbol_mcx: [GOLD] }));
-  expect(result.current).toMatchObject({ type: "mcx", lot_size: 100 });
+  expect(result.current).toMatchObject({ type: "mcx", lotSize: 100 });
 });
 
 test("a symbol that the lists lack is completed from the watchlist", async () => {
-  setChartSymbol({ symbol_id: 6, type: "", lot_size: undefined });
+  setChartSymbol(readInstrument({ symbol_id: 6, type: "", lot_size: undefined }));
   const { result } = renderHook(useScreenSymbol);
-  await waitFor(() =>
-    expect(result.current).toMatchObject({ symbol_display: "SILVER", type: "mcx", lot_size: 30 }),
-  );
+  await waitFor(() => expect(result.current).toMatchObject({ name: "SILVER", type: "mcx", lotSize: 30 }));
 });
 
 test.each(["stored", "handed over"])(
@@ -51,21 +51,26 @@ test.each(["stored", "handed over"])(
       ],
     }));
     if (from === "stored") deviceStore.set("active_chart_symbol_id", "5");
-    else setChartSymbol({ ...GOLD, expiry_date: "2026-02-28" });
+    else setChartSymbol(readInstrument({ ...GOLD, expiry_date: "2026-02-28" }));
     deviceStore.set("active_chart_symbol_name", "GOLD");
     const { result } = renderHook(useScreenSymbol);
     await waitFor(() => expect(loads.isFetching()).toBe(0));
-    expect(result.current?.symbol_id).toBe("5");
+    expect(result.current?.symbolId).toBe("5");
     act(() => setSymbol({ live_symbol_mcx: [{ ...GOLD, symbol_id: 8 }] }));
-    await waitFor(() => expect(result.current).toMatchObject({ symbol_id: "8", expiry_date: "2999-03-31" }));
+    await waitFor(() => expect(result.current).toMatchObject({ symbolId: "8", expiry: "2999-03-31" }));
     expect(deviceStore.get("active_chart_symbol_id")).toBe("8");
   },
 );
 
-test("an open chart follows the window's hand-off and stores it", async () => {
+test("an open chart follows the window's hand-off once and stores it", async () => {
   const { result } = renderHook(useScreenSymbol);
   expect(result.current).toBeUndefined();
-  vi.stubGlobal("symboldata", { id: 9, name: "COPPER" });
+  const handed = { id: 9, name: "COPPER" };
+  vi.stubGlobal("symboldata", handed);
   await waitFor(() => expect(deviceStore.get("active_chart_symbol_id")).toBe("9"));
-  expect(result.current).toMatchObject({ symbol_id: "9", symbol_display: "COPPER" });
+  const charted = result.current;
+  expect(charted).toMatchObject({ symbolId: "9", name: "COPPER" });
+  await act(() => sleep(700));
+  expect(result.current).toBe(charted);
+  expect(window.symboldata).toBe(handed);
 });

@@ -6,7 +6,7 @@ import { text } from "@/core/read";
 import { CLIENT } from "@/core/roles";
 import { segmentOf } from "@/core/segments";
 import { getSession } from "@/core/session/session";
-import type { SymbolFields } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import type { Side } from "@/core/valuation/positions";
 import { type Deal, dealLabel, type PendingOrder, type Position } from "@/portfolio";
 import {
@@ -38,11 +38,10 @@ const NETWORK = "No connection to server";
 /** Whether an order action is running. */
 export const useIsTrading = (): boolean => useIsGroupSending(LOCKS);
 
-const newOrderIn = ({ symbol_id }: SymbolFields): string => `new order in ${text(symbol_id)}`;
+const newOrderIn = ({ symbolId }: Instrument): string => `new order in ${text(symbolId)}`;
 
 /** Whether a new order in this symbol is being sent. */
-export const useIsOrdering = (symbol: SymbolFields): boolean =>
-  useSubmit(`${LOCKS}:${newOrderIn(symbol)}`)[1];
+export const useIsOrdering = (symbol: Instrument): boolean => useSubmit(`${LOCKS}:${newOrderIn(symbol)}`)[1];
 
 const refusal = (message: string): OrderActionResult => ({ ok: false, message });
 
@@ -81,7 +80,7 @@ async function run(
 }
 
 export interface ChartOrder {
-  symbol: SymbolFields;
+  symbol: Instrument;
   /** Undefined while it is not known; nothing is sent then. */
   lotSize: number | undefined;
   /** Undefined when the pending order's record names none; nothing is sent then. */
@@ -118,7 +117,7 @@ export async function placeOrder({
   before,
   questionBefore,
 }: ChartOrder): Promise<OrderActionResult> {
-  const type = text(symbol.type) || text(symbol.symbol_type);
+  const type = symbol.type || text(symbol.record.symbol_type);
   if (!segmentOf(type) || lotSize === undefined) return refusal(TERMS_UNKNOWN);
   if (!side) return refusal(UNKNOWN_SIDE);
   const amount = amountOfSize(size, lotSize);

@@ -1,5 +1,5 @@
 import { fixed } from "@/core/format/numbers";
-import type { SymbolFields } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import { oppositeSide } from "@/core/valuation/positions";
 
 import { type Deal, dealLabel } from "@/portfolio";
@@ -17,7 +17,7 @@ export interface ChartConfirm {
 }
 
 export interface TradeContext {
-  symbol: SymbolFields;
+  symbol: Instrument;
   book: SymbolBook;
   digits: number;
   before: Exposure;

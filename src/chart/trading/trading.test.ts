@@ -5,6 +5,7 @@ import type { OrderFields, PositionFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
+import { readInstrument } from "@/core/symbols/instruments";
 import { shownToasts } from "@/core/toast";
 import { readOrderBook, readPositions, readTradeBook } from "@/portfolio";
 import type { ChartPalette } from "../engine/palette";
@@ -48,7 +49,7 @@ afterEach(() => {
 
 const order = (type: string, lotSize: number | undefined, lots: string, more: Partial<ChartOrder> = {}) =>
   placeOrder({
-    symbol: { symbol_id: 5, type },
+    symbol: readInstrument({ symbol_id: 5, type }),
     lotSize,
     side: "buy",
     kind: "market",
@@ -65,6 +66,11 @@ test.each([
 ])("%s in lots of %d: %s lots are sent as %s", async (type, lotSize, lots, qty_order) => {
   expect(await order(type, lotSize, lots)).toEqual({ ok: true, message: "Done" });
   expect(sent).toMatchObject([{ qty_order, symbol_type: type }]);
+});
+
+test("a record that names its segment only as `symbol_type` can be traded", async () => {
+  await order("", 100, "3", { symbol: readInstrument({ symbol_id: 5, symbol_type: "mcx" }) });
+  expect(sent).toMatchObject([{ qty_order: "3", symbol_type: "mcx" }]);
 });
 
 test.each([
@@ -155,7 +161,7 @@ test("the lots step by the segment and stop at one step", () => {
 
 async function showChart(data: ChartTradeData, type = "nse") {
   const notify = vi.fn();
-  const symbol = { symbol_id: 5, type, lot_size: 75 };
+  const symbol = readInstrument({ symbol_id: 5, type, lot_size: 75 });
   const view = renderHook(
     (data) => useChartTrading({ symbol, data, digits: 2, readOnly: false, notify, lots: "2" }),
     {

@@ -1,7 +1,7 @@
 import { useMemo, useState } from "react";
 import { lastQuote } from "@/core/channel/quotes";
 import { text } from "@/core/read";
-import type { SymbolFields } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import type { Side } from "@/core/valuation/positions";
 import { type OrderKind, useContractLimits } from "@/trading";
 import type { TradeLine } from "../engine/trade-lines";
@@ -16,13 +16,13 @@ import { bookOf, type ChartTradeData, ofSymbol, type Role, roleOfPrice, type Sym
 import { type ChartConfirm, confirmClose, confirmExit, confirmMove } from "./confirmations";
 import { storeLastLots } from "./last-lots";
 
-function useSymbolBook(symbol: SymbolFields, data: ChartTradeData, readOnly: boolean): SymbolBook {
-  const symbolId = text(symbol.symbol_id);
+function useSymbolBook(symbol: Instrument, data: ChartTradeData, readOnly: boolean): SymbolBook {
+  const symbolId = text(symbol.symbolId);
   const positions = useMemo(() => ofSymbol(data.positions, symbolId), [data.positions, symbolId]);
   const orders = useMemo(() => ofSymbol(data.openOrders, symbolId), [data.openOrders, symbolId]);
   const dealLotSize = [...positions, ...orders].find((deal) => deal.lotSize)?.lotSize;
   // The account's own lot size comes first, as in the order panel: the backend counts lots by it.
-  const terms = useContractLimits({ ...symbol, lot_size: dealLotSize ?? symbol.lot_size }, !readOnly);
+  const terms = useContractLimits({ ...symbol, lotSize: dealLotSize ?? symbol.lotSize }, !readOnly);
   const lotSize = terms.isLotSizeFinal ? terms.lotSize : undefined;
   return useMemo(() => bookOf(positions, orders, lotSize), [positions, orders, lotSize]);
 }
@@ -32,7 +32,7 @@ const fingerprintOf = ({ positions, orders }: SymbolBook): string =>
   [...positions, ...orders].map(({ id, side, qty }) => `${id} ${side} ${qty}`).join();
 
 interface TradingOptions {
-  symbol: SymbolFields;
+  symbol: Instrument;
   data: ChartTradeData;
   digits: number;
   readOnly: boolean;
@@ -46,7 +46,7 @@ export function useChartTrading({ symbol, data, digits, readOnly, notify, lots }
   const book = useSymbolBook(symbol, data, readOnly);
   const isOrdering = useIsOrdering(symbol);
   const [asked, setAsked] = useState<{ confirm: ChartConfirm; fingerprint: string }>();
-  const before = data.exposureIn(text(symbol.symbol_id));
+  const before = data.exposureIn(text(symbol.symbolId));
   const context = { symbol, book, digits, before };
   const fingerprint = fingerprintOf(book);
 
@@ -87,7 +87,7 @@ export function useChartTrading({ symbol, data, digits, readOnly, notify, lots }
     closeLine: (line: TradeLine) => ask(confirmClose(context, line)),
     dropLine(line: TradeLine, price: number) {
       if (line.kind === "order") return ask(confirmMove(context, line, price));
-      const role = roleOfPrice(book, price, lastQuote(text(symbol.symbol_id)) ?? {});
+      const role = roleOfPrice(book, price, lastQuote(text(symbol.symbolId)) ?? {});
       if (role) setExit(role, price);
     },
   };

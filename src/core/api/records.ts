@@ -286,6 +286,8 @@ export type SymbolFields = Fields<
 > & {
   /** The own open position in it. */
   standing?: Nested<PositionFields>;
+  /** Never there: without it the compiler would take an `Instrument`, which was read, for such a record. */
+  symbolId?: never;
 };
 export type SegmentFlags = Fields<SegmentKey>;
 export type WatchlistAnswer = { watchlist?: List<SymbolFields> };

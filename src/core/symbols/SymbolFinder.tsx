@@ -4,19 +4,20 @@ import { toastFailure } from "../api/request";
 import { isTextField, selectText } from "../device/text-selection";
 import { SuggestionField, type SuggestionFieldProps } from "../overlay/SuggestionField";
 import { toast } from "../toast";
-import { symbolName } from "./names";
-import type { SymbolRecord } from "./record";
+import type { Instrument } from "./instruments";
 import { findSymbol, SHORTEST, useSymbolSearch } from "./useSymbolSearch";
 
+const nameOf = ({ name }: Instrument): string => name;
+
 interface SymbolFinderProps
-  extends Omit<SuggestionFieldProps<SymbolRecord>, "items" | "itemText" | "title" | "onEnter" | "children"> {
+  extends Omit<SuggestionFieldProps<Instrument>, "items" | "itemText" | "title" | "onEnter" | "children"> {
   /** The heading above the results. */
   title: (count: number) => ReactNode;
   /** Below a result's name. */
-  sub: (symbol: SymbolRecord) => ReactNode;
+  sub: (symbol: Instrument) => ReactNode;
   /** At the end of its row. */
-  mark: (symbol: SymbolRecord) => ReactNode;
-  onPick: (symbol: SymbolRecord) => void;
+  mark: (symbol: Instrument) => ReactNode;
+  onPick: (symbol: Instrument) => void;
 }
 
 /**
@@ -26,7 +27,7 @@ interface SymbolFinderProps
 export function SymbolFinder({ title, busy, sub, mark, onPick, ...field }: SymbolFinderProps) {
   const { query } = field;
   const { found, isSearching } = useSymbolSearch(query);
-  const pick = (symbol: SymbolRecord) => {
+  const pick = (symbol: Instrument) => {
     if (isTextField(document.activeElement)) selectText(document.activeElement);
     onPick(symbol);
   };
@@ -44,21 +45,21 @@ export function SymbolFinder({ title, busy, sub, mark, onPick, ...field }: Symbo
     <SuggestionField
       {...field}
       items={found}
-      itemText={symbolName}
+      itemText={nameOf}
       busy={isSearching || busy}
       title={title(found.length)}
       onEnter={pickFirst}
     >
       {(symbol) => (
         <Autocomplete.Item
-          key={symbol.symbol_id}
+          key={symbol.symbolId}
           value={symbol}
           onClick={() => pick(symbol)}
           className="group flex min-h-11 cursor-pointer items-center gap-3 px-3 outline-none select-none data-highlighted:bg-hover"
         >
           <span className="min-w-0 flex-1">
             <span className="block truncate font-semibold text-ink text-xs uppercase group-data-highlighted:text-brand">
-              {symbolName(symbol)}
+              {symbol.name}
             </span>
             <span className="block text-2xs text-muted">{sub(symbol)}</span>
           </span>

@@ -10,8 +10,8 @@ import { Tabs } from "../ui/controls/Tabs";
 import { cx } from "../ui/cx";
 import { SearchBox } from "../ui/fields/SearchBox";
 import { LoadFailed } from "../ui/states/LoadFailed";
-import { expiryText, symbolName } from "./names";
-import { type SymbolRecord, symbolIdOf } from "./record";
+import type { Instrument } from "./instruments";
+import { expiryText } from "./names";
 import { symbolAll, useSymbolLoad } from "./symbols";
 
 const ALL = "all";
@@ -30,11 +30,11 @@ const PICKER_TABS = [
   { value: "live_symbol_crypto_future", label: "CRYPTO" },
 ];
 
-function search(symbols: readonly SymbolRecord[], query: string): SymbolRecord[] {
+function search(symbols: readonly Instrument[], query: string): Instrument[] {
   const wanted = query.trim().toLowerCase();
-  const found: SymbolRecord[] = [];
+  const found: Instrument[] = [];
   for (const symbol of symbols) {
-    const texts = [symbolName(symbol), text(symbol.description), text(symbol.type)];
+    const texts = [symbol.name, text(symbol.record.description), symbol.type];
     if (texts.some((one) => one.toLowerCase().includes(wanted))) found.push(symbol);
     if (found.length === MAX_RESULTS) break;
   }
@@ -50,7 +50,7 @@ interface SymbolPickerProps {
   isOpen: boolean;
   onClose: () => void;
   /** The picker closes after it. */
-  onSelectSymbol: (symbol: SymbolRecord) => void;
+  onSelectSymbol: (symbol: Instrument) => void;
   currentSymbolId?: string;
 }
 
@@ -68,7 +68,7 @@ export function SymbolPicker({ isOpen, onClose, onSelectSymbol, currentSymbolId 
   );
   const tabs = [{ value: ALL, label: "All" }, ...PICKER_TABS.filter(({ value }) => lists[value]?.length)];
 
-  const select = (symbol: SymbolRecord) => {
+  const select = (symbol: Instrument) => {
     onSelectSymbol(symbol);
     onClose();
   };
@@ -105,11 +105,11 @@ export function SymbolPicker({ isOpen, onClose, onSelectSymbol, currentSymbolId 
         className="flex-1 *:first:px-2 sm:*:first:flex-wrap **:[[role=tab]]:h-9 **:[[role=tab]]:px-2 **:[[role=tab]]:text-xs"
       >
         <ul className="h-full overflow-y-auto overscroll-contain py-1">
-          {found.map((symbol, index) => (
-            <li key={symbolIdOf(symbol) || `#${index}`}>
+          {found.map((symbol) => (
+            <li key={symbol.symbolId}>
               <SymbolRow
                 symbol={symbol}
-                isCurrent={symbolIdOf(symbol) === currentSymbolId}
+                isCurrent={text(symbol.symbolId) === currentSymbolId}
                 onSelect={() => select(symbol)}
               />
             </li>
@@ -134,22 +134,21 @@ export function SymbolPicker({ isOpen, onClose, onSelectSymbol, currentSymbolId 
   );
 }
 
-function detailOf(symbol: SymbolRecord): string {
-  const expiry = text(symbol.expiry_date);
-  if (!expiry || expiry.startsWith("0000-00-00")) return text(symbol.description);
-  return `Expiry ${expiryText(symbol, "DD MMM YYYY") || expiry.slice(0, 10)}`;
-}
+const detailOf = (symbol: Instrument): string =>
+  symbol.expiry
+    ? `Expiry ${expiryText(symbol, "DD MMM YYYY") || symbol.expiry.slice(0, 10)}`
+    : text(symbol.record.description);
 
 function SymbolRow({
   symbol,
   isCurrent,
   onSelect,
 }: {
-  symbol: SymbolRecord;
+  symbol: Instrument;
   isCurrent: boolean;
   onSelect: () => void;
 }) {
-  const price = num(firstOf(symbol, "LTP", "ltp", "Close", "close"));
+  const price = num(firstOf(symbol.record, "LTP", "ltp", "Close", "close"));
   const detail = detailOf(symbol);
   return (
     <button
@@ -160,10 +159,10 @@ function SymbolRow({
       <span className="min-w-0 flex-1">
         <span className="flex flex-wrap items-center gap-x-2">
           <span className={cx("font-semibold text-sm", isCurrent && "text-brand")}>
-            {symbolName(symbol) || "UNKNOWN"}
+            {symbol.name || "UNKNOWN"}
           </span>{" "}
           <span className="rounded bg-well px-1.5 py-0.5 font-medium text-3xs text-muted">
-            {text(symbol.type).toUpperCase() || "NSE"}
+            {symbol.type.toUpperCase() || "NSE"}
           </span>
         </span>{" "}
         {detail && <span className="block truncate text-muted text-xs">{detail}</span>}

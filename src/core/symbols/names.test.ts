@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { readInstrument } from "./instruments";
 import { isNextOf, termText } from "./names";
 
 test.each([
@@ -7,7 +8,7 @@ test.each([
   [{ type: "mcx", expiry_date: "0000-00-00" }, ""],
   [{ type: "mcx", expiry_date: "soon" }, ""],
 ])("%o ends %j", (contract, term) => {
-  expect(termText(contract, "DD-MMM")).toBe(term);
+  expect(termText(readInstrument(contract), "DD-MMM")).toBe(term);
 });
 
 test.each([
@@ -20,5 +21,5 @@ test.each([
   ["one that has expired too", {}, { expiry_date: "2026-03-31" }, false],
 ])("a contract's place is taken by the next one: %s", (_, gone, next, expected) => {
   const following = { symbol: "GOLD", type: "mcx", expiry_date: "2999-03-31", ...next };
-  expect(isNextOf({ symbol: "GOLD", ...gone }, following)).toBe(expected);
+  expect(isNextOf(readInstrument({ symbol: "GOLD", ...gone }), readInstrument(following))).toBe(expected);
 });

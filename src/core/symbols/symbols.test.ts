@@ -48,7 +48,7 @@ test("on a new day in India the lists and the watchlist load again, once the win
   let symbol_id = 5;
   stubBackend(() => ({ error: "False", live_symbol_mcx: [{ symbol_id }] }));
   render(createElement(SymbolLoader));
-  const { result } = renderHook(() => useSymbols("live_symbol_mcx")[0]?.symbol_id);
+  const { result } = renderHook(() => useSymbols("live_symbol_mcx")[0]?.symbolId);
   await waitFor(() => expect(result.current).toBe(5));
   symbol_id = 6;
   returnTo("visible", "2026-02-26T23:59:59+05:30");

@@ -3,16 +3,17 @@ import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { whenLoadsSettle } from "../api/cache";
 import type { AnswerOf } from "../api/contract";
+import type { SymbolFields } from "../api/records";
 import { type Load, useLoad } from "../api/useLoad";
 import { useNewDay } from "../period/useNewDay";
 import { type List, text } from "../read";
 import { SEGMENTS, type SymbolList } from "../segments";
 import { onSessionEnd } from "../session/session";
 import { emit } from "../signals";
-import { readSymbols, type SymbolFields, type SymbolRecord } from "./record";
+import { type Instrument, readInstruments } from "./instruments";
 
 /** The lists of the `symbols` response under their own names. */
-type SymbolLists = Readonly<Record<string, readonly SymbolRecord[]>>;
+type SymbolLists = Readonly<Record<string, readonly Instrument[]>>;
 
 const LISTS: SymbolList[] = [...SEGMENTS.map(({ storeList }) => storeList), "indexArray"];
 const empty: SymbolLists = Object.fromEntries(LISTS.map((list) => [list, []]));
@@ -21,24 +22,24 @@ export const symbolAll = createStore<SymbolLists>(() => empty);
 onSessionEnd(() => symbolAll.setState(empty, true));
 
 export function setSymbol(lists: { [L in SymbolList]?: List<SymbolFields> }): void {
-  symbolAll.setState(Object.fromEntries(LISTS.map((list) => [list, readSymbols(lists[list])])), true);
+  symbolAll.setState(Object.fromEntries(LISTS.map((list) => [list, readInstruments(lists[list])])), true);
 }
 
-const none: readonly SymbolRecord[] = [];
+const none: readonly Instrument[] = [];
 
 /** The symbols of one store list, such as `live_symbol_nse`. */
-export const useSymbols = (storeList: string): readonly SymbolRecord[] =>
+export const useSymbols = (storeList: string): readonly Instrument[] =>
   useStore(symbolAll, (lists) => lists[storeList] ?? none);
 
 let indexed: SymbolLists | undefined;
-let byId = new Map<string, SymbolRecord>();
+let byId = new Map<string, Instrument>();
 
-/** Looks up the symbol record (type, lot size, decimals) of a position, an order or a stored id. */
-export function findSymbol(id: unknown): SymbolRecord | undefined {
+/** Looks up the symbol of a position, an order or a stored id. */
+export function findSymbol(id: unknown): Instrument | undefined {
   const lists = symbolAll.getState();
   if (lists !== indexed) {
     byId = new Map(
-      LISTS.flatMap((list) => (lists[list] ?? []).map((symbol) => [text(symbol.symbol_id), symbol])),
+      LISTS.flatMap((list) => (lists[list] ?? []).map((symbol) => [text(symbol.symbolId), symbol])),
     );
     indexed = lists;
   }
@@ -46,15 +47,15 @@ export function findSymbol(id: unknown): SymbolRecord | undefined {
 }
 
 /** The symbol that the chart shows. Set it before navigating to "/Chart"; an open chart follows it. */
-export const chartSymbol = createStore<{ symbol?: SymbolFields }>(() => ({}));
+export const chartSymbol = createStore<{ symbol?: Instrument }>(() => ({}));
 onSessionEnd(() => {
   chartSymbol.setState({}, true);
   clearHandOff();
 });
 
-export function setChartSymbol(symbol: SymbolFields): void {
+export function setChartSymbol(symbol: Instrument): void {
   chartSymbol.setState({ symbol });
-  window.symboldata = symbol;
+  window.symboldata = symbol.record;
 }
 
 /** Removes the symbol and the side that `window` shares with a host page. */

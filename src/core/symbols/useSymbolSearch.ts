@@ -4,28 +4,30 @@ import { request } from "../api/request";
 import { useLoad } from "../api/useLoad";
 import { records, text } from "../read";
 import { useDebouncedSearch } from "../ui/fields/useDebouncedSearch";
-import type { SymbolRecord } from "./record";
+import { type Instrument, readInstrument } from "./instruments";
+import { searchKeyOf } from "./names";
 
 /** What is shorter is not searched. */
 export const SHORTEST = 2;
 
-const readSymbols = ({ symbol }: AnswerOf<"search_watchlist">) => records(symbol) as SymbolRecord[];
-const NONE: SymbolRecord[] = [];
+const readSymbols = ({ symbol }: AnswerOf<"search_watchlist">) => records(symbol).map(readInstrument);
+const NONE: Instrument[] = [];
 
 interface SymbolSearch {
   /** Always matches the current text: until its response arrives, the previous results are filtered. */
-  found: readonly SymbolRecord[];
+  found: readonly Instrument[];
   /** True during the debounce and the request. */
   isSearching: boolean;
   failure: Error | null;
   retry: () => void;
 }
 
-const isNamed = ({ symbol_display, symbol, name }: SymbolRecord, query: string): boolean =>
-  [symbol_display, symbol, name].some((one) => text(one).toLowerCase().includes(query.toLowerCase()));
+/** Whether one of a symbol's names contains the text, in any case. */
+export const isNamed = (symbol: Instrument, query: string): boolean =>
+  `${searchKeyOf(symbol)}\n${text(symbol.record.name).toLowerCase()}`.includes(query.toLowerCase());
 
 /** The first result, for who does not wait until the results are shown. */
-export const findSymbol = async (search: string): Promise<SymbolRecord | undefined> =>
+export const findSymbol = async (search: string): Promise<Instrument | undefined> =>
   readSymbols(await request("search_watchlist", { search: search.trim() }))[0];
 
 /** A debounced symbol search on the backend. */

@@ -1,7 +1,7 @@
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { digitsOf, fixed, grouped } from "@/core/format/numbers";
-import { expiryText, symbolName } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
+import { expiryText } from "@/core/symbols/names";
 import { cx } from "@/core/ui/cx";
 import { fittingSize, recordedQuote } from "../figures";
 
@@ -11,16 +11,16 @@ const WAYS = {
   still: { arrow: "", ink: "text-muted", edge: "border-t-muted", className: "" },
 };
 
-/** Without `digit`, a price above 1000 is shown without decimals. */
-export function cardPrice(price: number | undefined, digit: unknown): string {
+/** Without `digits`, a price above 1000 is shown without decimals. */
+export function cardPrice(price: number | undefined, digits: number | undefined): string {
   if (price === undefined) return "--";
-  return grouped(price, digitsOf(digit, price > 1000 ? 0 : 2));
+  return grouped(price, digitsOf(digits, price > 1000 ? 0 : 2));
 }
 
 const signed = (value: number): string => (value > 0 ? "+" : "") + fixed(value);
 
 interface WatchlistCardProps {
-  item: SymbolRecord;
+  item: Instrument;
   /** Four of them fit side by side on a phone. */
   compact?: boolean;
 }
@@ -28,14 +28,14 @@ interface WatchlistCardProps {
 /** A symbol's price and its change since the previous close. */
 export function WatchlistCard({ item, compact = false }: WatchlistCardProps) {
   const recorded = recordedQuote(item);
-  const close = useQuote(item.symbol_id, (tick) => tick.Previous_Close) ?? recorded.Previous_Close;
-  const price = useQuote(item.symbol_id, (tick) => tick.LTP) ?? recorded.LTP ?? close;
+  const close = useQuote(item.symbolId, (tick) => tick.Previous_Close) ?? recorded.Previous_Close;
+  const price = useQuote(item.symbolId, (tick) => tick.LTP) ?? recorded.LTP ?? close;
   const change = price && close ? price - close : 0;
   const percent = close ? (change / close) * 100 : 0;
   const way = WAYS[change > 0 ? "up" : change < 0 ? "down" : "still"];
-  const name = symbolName(item) || "--";
-  const expiry = expiryText(item.expiry_date ? item : { expiry_date: item.expiry }, "DD-MMM");
-  const shownPrice = cardPrice(price, item.digit);
+  const name = item.name || "--";
+  const expiry = expiryText(item, "DD-MMM");
+  const shownPrice = cardPrice(price, item.digits);
   if (compact) {
     return (
       <div

@@ -68,7 +68,7 @@ test.each([
   [98.25, undefined, "98.25"],
   [1000, undefined, "1,000.00"],
   [123456.7, undefined, "1,23,457"],
-  [123456.7, "2", "1,23,456.70"],
+  [123456.7, 2, "1,23,456.70"],
 ])("a price of %s with %s decimals reads %s", (price, digit, expected) => {
   expect(cardPrice(price, digit)).toBe(expected);
 });

@@ -10,7 +10,7 @@ import { Dialog } from "@/core/overlay/Dialog";
 import { records } from "@/core/read";
 import { STAFF } from "@/core/roles";
 import { useMayAct } from "@/core/session/session";
-import type { SymbolRecord } from "@/core/symbols/record";
+import { type Instrument, readInstrument } from "@/core/symbols/instruments";
 import { Button } from "@/core/ui/controls/Button";
 import { Loading } from "@/core/ui/states/Loading";
 import { Skeleton } from "@/core/ui/states/Skeleton";
@@ -20,9 +20,12 @@ import { WatchlistCard } from "./WatchlistCard";
 const FIELDS = {};
 const EVERY_MINUTE = 60_000;
 const MOST = 4;
-const NONE: SymbolRecord[] = [];
+const NONE: Instrument[] = [];
 
-const readCards = ({ index }: AnswerOf<"index">) => records(index).slice(0, MOST) as SymbolRecord[];
+const readCards = ({ index }: AnswerOf<"index">) =>
+  records(index)
+    .slice(0, MOST)
+    .map((card) => readInstrument({ ...card, expiry_date: card.expiry_date || card.expiry }));
 
 /** The viewer's cards. Only the first refusal is toasted; later ones keep the cards shown. */
 function useCards() {
@@ -67,7 +70,7 @@ export function WatchlistCards({ layout = "strip", Editor }: WatchlistCardsProps
     ? Array.from({ length: MOST }, (_, index) => (
         <Skeleton key={index} className={isGrid ? "h-16.25 rounded-xl" : "h-auto w-36 rounded-xl"} />
       ))
-    : shown.map((item) => <WatchlistCard key={item.symbol_id} item={item} compact={isGrid} />);
+    : shown.map((item) => <WatchlistCard key={item.symbolId} item={item} compact={isGrid} />);
   const edit = isEditor && (
     <Button
       size="small"

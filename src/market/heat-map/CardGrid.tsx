@@ -91,7 +91,7 @@ const Card = memo(({ symbol, place, isSelected, onSelect }: CardProps) => (
         {symbol.name}
       </span>
       <span className="block truncate text-3xs leading-3">
-        {segmentLabel(symbol.record.type)} {termText(symbol.record)}
+        {segmentLabel(symbol.instrument.type)} {termText(symbol.instrument)}
       </span>
     </span>
     <span>

@@ -1,14 +1,14 @@
 import { LayoutGrid, List, Map as MapIcon, Maximize, Minimize, SearchX } from "lucide-react";
 import { useMemo, useRef, useState } from "react";
 import { BAND, LayerContext, layerStyle, useLayer } from "@/core/overlay/layers";
-import type { SymbolRecord } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
+import { isNamed } from "@/core/symbols/useSymbolSearch";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import type { Side } from "@/core/valuation/positions";
-import { filterByName } from "../search";
 import { CardGrid } from "./CardGrid";
 import { type MapSymbol, mapSymbols } from "./items";
 import { Selection } from "./Selection";
@@ -17,8 +17,6 @@ import { TileMap } from "./TileMap";
 import { useBreadth, useRanking } from "./useRanking";
 import { useViewport } from "./ZoomArea";
 
-const NAMES = ["symbol_display", "symbol", "name"] as const;
-
 const MODES = [
   { word: "Map", title: "Visual Squarified Heatmap", Icon: MapIcon, View: TileMap },
   { word: "Grid", title: "Responsive Heat Grid", Icon: LayoutGrid, View: CardGrid },
@@ -26,18 +24,21 @@ const MODES = [
 type Mode = (typeof MODES)[number];
 
 interface MarketHeatmapProps {
-  symbols: readonly SymbolRecord[];
+  symbols: readonly Instrument[];
   /** A tile, card or row was chosen. */
-  onSelect: (symbol: SymbolRecord) => void;
+  onSelect: (symbol: Instrument) => void;
   /** Missing when the viewer may not trade. */
-  onTrade?: (symbol: SymbolRecord, side: Side) => void;
+  onTrade?: (symbol: Instrument, side: Side) => void;
   onClose: () => void;
 }
 
 /** Symbols at a glance: the larger a tile, the more its symbol is traded; the stronger its colour, the more it moved. */
 export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHeatmapProps) {
   const [search, setSearch] = useState("");
-  const found = useMemo(() => mapSymbols(filterByName(symbols, search, NAMES)), [symbols, search]);
+  const found = useMemo(
+    () => mapSymbols(symbols.filter((symbol) => isNamed(symbol, search.trim()))),
+    [symbols, search],
+  );
   const lastMove = useRef(Number.NEGATIVE_INFINITY);
   const items = useRanking(found, lastMove);
   const [mode, setMode] = useState<Mode>(MODES[0]);
@@ -51,13 +52,13 @@ export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHea
     selected,
     onSelect: (symbol: MapSymbol) => {
       setSelected(symbol);
-      onSelect(symbol.record);
+      onSelect(symbol.instrument);
     },
   };
   const selection = selected && (
     <Selection
       symbol={selected}
-      onTrade={onTrade && ((side) => onTrade(selected.record, side))}
+      onTrade={onTrade && ((side) => onTrade(selected.instrument, side))}
       onClose={() => setSelected(undefined)}
       isBeside={!isNarrow}
     />

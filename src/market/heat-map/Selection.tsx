@@ -19,7 +19,7 @@ interface SelectionProps {
 /** The selected symbol with its actions. */
 export function Selection({ symbol, onTrade, onClose, isBeside }: SelectionProps) {
   const isDown = useIsDown(symbol);
-  const expiry = termText(symbol.record);
+  const expiry = termText(symbol.instrument);
   return (
     <section
       aria-label="Selected symbol"

@@ -12,7 +12,7 @@ export const SymbolTitle = ({ symbol, children }: { symbol: MapSymbol; children?
         {symbol.name}
       </span>
       <span className="block text-3xs text-current/75 leading-3.5">
-        {segmentLabel(symbol.record.type)} {termText(symbol.record)} {children}
+        {segmentLabel(symbol.instrument.type)} {termText(symbol.instrument)} {children}
       </span>
     </span>
   </span>

@@ -112,8 +112,8 @@ function Tile({ item: { symbol, percent }, x, y, w, h, isSelected, onSelect }: T
       {isLarge && (
         <>
           <span className="flex gap-1 whitespace-nowrap text-3xs">
-            <span className="truncate">{segmentLabel(symbol.record.type)}</span>
-            {termText(symbol.record)}
+            <span className="truncate">{segmentLabel(symbol.instrument.type)}</span>
+            {termText(symbol.instrument)}
           </span>
           <Price symbol={symbol} className="font-medium" />
         </>

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import type { QuoteTick } from "@/core/channel/quotes";
-import type { SymbolRecord } from "@/core/symbols/record";
+import { readInstrument } from "@/core/symbols/instruments";
 import { bandOf, breadthOf, mapSymbols, quoteOf, rankByMove } from "./items";
 
-const symbolOf = (record: object) => mapSymbols([{ symbol_id: 7, ...record } as SymbolRecord]);
+const symbolOf = (record: object) => mapSymbols([readInstrument({ symbol_id: 7, ...record })]);
 
 test.each<[string, object, QuoteTick | undefined, number | undefined, number]>([
   ["nothing known: no price, and no move", {}, undefined, undefined, 0],
@@ -31,7 +31,7 @@ test.each([
 
 test("sorts by the size of the move in either direction, and keeps the order of ties", () => {
   const records = [0, -2, 1, 0].map((move, id) => ({ symbol_id: id, LTP: 100 + move, close: 100 }));
-  const ranked = rankByMove(mapSymbols(records), () => undefined);
+  const ranked = rankByMove(mapSymbols(records.map(readInstrument)), () => undefined);
   expect(ranked.map(({ symbol }) => symbol.sid)).toEqual([1, 2, 0, 3]);
   expect(breadthOf(ranked)).toEqual({ gainers: 1, losers: 1, gainerPct: 25, loserPct: 25 });
   expect(breadthOf([])).toEqual({ gainers: 0, losers: 0, gainerPct: 50, loserPct: 50 });

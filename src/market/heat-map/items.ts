@@ -1,15 +1,13 @@
 import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
 import { dayPercent } from "@/core/live/day-change";
-import { text } from "@/core/read";
-import { symbolName } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import { recordedQuote } from "../figures";
 
 /** What the map needs of a symbol. */
 export interface MapSymbol {
   /** The id used to subscribe to its quotes. */
   sid: SymbolId;
-  record: SymbolRecord;
+  instrument: Instrument;
   name: string;
   /** The part of its weight that follows from its name. */
   tier: number;
@@ -38,24 +36,24 @@ const TIERS: readonly (readonly [tier: number, ...words: string[]])[] = [
 const tierOf = (name: string): number =>
   TIERS.find(([, ...words]) => words.some((word) => name.includes(word)))?.[0] ?? 20;
 
-/** Cached per record, so that the last tick survives a change of the search. */
-const symbolsRead = new WeakMap<SymbolRecord, MapSymbol>();
+/** Cached per instrument, so that the last tick survives a change of the search. */
+const symbolsRead = new WeakMap<Instrument, MapSymbol>();
 
-function mapSymbol(record: SymbolRecord): MapSymbol {
-  let symbol = symbolsRead.get(record);
+function mapSymbol(instrument: Instrument): MapSymbol {
+  let symbol = symbolsRead.get(instrument);
   if (!symbol) {
-    const sid = text(record.symbol_id) ? record.symbol_id : text(record.symbol);
-    const name = (symbolName(record) || "SYMBOL").toUpperCase();
-    symbol = { sid, record, name, tier: tierOf(name), known: recordedQuote(record) };
-    symbolsRead.set(record, symbol);
+    const sid = instrument.symbolId ?? instrument.code;
+    const name = (instrument.name || "SYMBOL").toUpperCase();
+    symbol = { sid, instrument, name, tier: tierOf(name), known: recordedQuote(instrument) };
+    symbolsRead.set(instrument, symbol);
   }
   return symbol;
 }
 
 /** The symbols that have an id, without duplicates. */
-export function mapSymbols(records: readonly SymbolRecord[]): MapSymbol[] {
+export function mapSymbols(instruments: readonly Instrument[]): MapSymbol[] {
   const symbols = new Map<string, MapSymbol>();
-  for (const symbol of records.map(mapSymbol)) {
+  for (const symbol of instruments.map(mapSymbol)) {
     const key = String(symbol.sid);
     if (key && !symbols.has(key)) symbols.set(key, symbol);
   }
@@ -132,7 +130,7 @@ const SEGMENT_LABELS = new Map([
   ["mcx_options", "MCX-OPTIONS"],
 ]);
 
-export function segmentLabel(type: unknown): string {
-  const name = text(type).trim().toLowerCase();
+export function segmentLabel(type: string): string {
+  const name = type.trim().toLowerCase();
   return SEGMENT_LABELS.get(name) ?? (name.toUpperCase() || "FUTURE");
 }

@@ -1,16 +1,17 @@
 import { act, renderHook } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { openTestChannel } from "@/core/channel/testing";
+import { readInstrument } from "@/core/symbols/instruments";
 import { mapSymbols } from "./items";
 import { useBreadth, useRanking } from "./useRanking";
 
 const channel = await openTestChannel();
 
+const listed = (symbol_id: number) => readInstrument({ symbol_id, LTP: 101, Previous_Close: 100 });
+
 test("only part of a long list is subscribed at a time, yet the biggest mover reaches the top", () => {
   vi.useFakeTimers();
-  const symbols = mapSymbols(
-    Array.from({ length: 1500 }, (_, symbol_id) => ({ symbol_id, LTP: 101, Previous_Close: 100 })),
-  );
+  const symbols = mapSymbols(Array.from({ length: 1500 }, (_, symbol_id) => listed(symbol_id)));
   const lastMove = { current: Number.NEGATIVE_INFINITY };
   const { result, unmount } = renderHook(() => useRanking(symbols, lastMove));
   const subscribed = new Set<unknown>();
@@ -41,7 +42,7 @@ test("only part of a long list is subscribed at a time, yet the biggest mover re
 
 test("the counts follow the quotes while a moving pointer pauses the ranking", () => {
   vi.useFakeTimers();
-  const symbols = mapSymbols([1, 2].map((symbol_id) => ({ symbol_id, LTP: 101, Previous_Close: 100 })));
+  const symbols = mapSymbols([1, 2].map(listed));
   const moving = { current: Number.POSITIVE_INFINITY };
   const { result } = renderHook(() => ({ items: useRanking(symbols, moving), ...useBreadth(symbols) }));
   channel.say("trade2", { LTP: 90, Previous_Close: 100 });

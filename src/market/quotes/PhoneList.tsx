@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { deviceStore } from "@/core/platform/storage";
-import type { SymbolRecord } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import type { RowKey } from "@/core/table/columns";
 import { RecycledList } from "@/core/table/RecycledList";
 import { useBrandStyle } from "@/core/ui/brand-style";
@@ -51,15 +51,15 @@ export function PhoneListFrame({ adv, children }: { adv: boolean; children: Reac
   );
 }
 
-interface SymbolMasterListProps<T extends SymbolRecord> {
+interface SymbolMasterListProps<T extends Instrument> {
   list: readonly T[];
   onSelect: (symbol: T) => void;
 }
 
 /** The symbols of a segment, in the style of the watchlist's rows. */
-export function SymbolMasterList<T extends SymbolRecord>({ list, onSelect }: SymbolMasterListProps<T>) {
+export function SymbolMasterList<T extends Instrument>({ list, onSelect }: SymbolMasterListProps<T>) {
   const adv = isAdvanced(deviceStore.get(ROW_STYLE_KEY));
-  const keyOf = ({ symbol_id }: T, index: number): RowKey => symbol_id ?? index;
+  const keyOf = ({ symbolId }: T, index: number): RowKey => symbolId ?? index;
   return (
     <div className="pb-[100px]">
       <PhoneListFrame adv={adv}>

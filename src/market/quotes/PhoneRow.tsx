@@ -5,8 +5,8 @@ import { digitsOf } from "@/core/format/numbers";
 import { LiveChange, LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
-import { symbolName, termText } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
+import { termText } from "@/core/symbols/names";
 import { nameParts, SymbolName } from "@/core/symbols/SymbolName";
 import { DragHandle } from "@/core/table/reorder";
 import { type BrandStyle, useBrandStyle } from "@/core/ui/brand-style";
@@ -38,7 +38,7 @@ const FRAMES: Record<BrandStyle["rows"], (style: BrandStyle) => { className: str
   };
 
 /** A bar at the row's edge: green when the account holds the symbol at a profit, red at a loss. */
-function StandingPnlBar({ symbol }: { symbol: SymbolRecord }) {
+function StandingPnlBar({ symbol }: { symbol: Instrument }) {
   const standing = standingOf(symbol);
   const isLoss = useQuote(
     standing?.symbol_id,
@@ -56,10 +56,10 @@ function StandingPnlBar({ symbol }: { symbol: SymbolRecord }) {
   );
 }
 
-function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: boolean }) {
-  const { symbol_id: symbolId } = symbol;
-  const decimals = digitsOf(symbol.digit);
-  const [start, strike] = nameParts(symbolName(symbol));
+function Advanced({ symbol, hasPrices }: { symbol: Instrument; hasPrices: boolean }) {
+  const { symbolId } = symbol;
+  const decimals = digitsOf(symbol.digits);
+  const [start, strike] = nameParts(symbol.name);
   const price = (side: "Bid" | "Ask", end: ReactNode) => (
     <span className="min-w-[75px] shrink-0 text-right max-[359px]:min-w-17">
       <PriceFigure symbolId={symbolId} side={side} decimals={decimals} big />
@@ -98,19 +98,19 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
   );
 }
 
-function Simple({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: boolean }) {
-  const { symbol_id: symbolId } = symbol;
-  const decimals = digitsOf(symbol.digit) || 2;
+function Simple({ symbol, hasPrices }: { symbol: Instrument; hasPrices: boolean }) {
+  const { symbolId } = symbol;
+  const decimals = digitsOf(symbol.digits) || 2;
   const expiry = termText(symbol, "DD-MMM", "");
   return (
     <span className={cx(hasPrices && SIMPLE_COLUMNS, "text-right text-sm max-[380px]:text-dense")}>
       <span className="min-w-0 text-left">
         <SymbolName
-          name={symbolName(symbol)}
+          name={symbol.name}
           className="flex-wrap font-semibold text-dense uppercase leading-5 max-[380px]:text-xs"
         />
         <span className="block truncate text-3xs text-muted uppercase leading-3.5">
-          {text(symbol.symbol_type) || text(symbol.type)} {expiry && `· ${expiry}`}
+          {text(symbol.record.symbol_type) || symbol.type} {expiry && `· ${expiry}`}
         </span>
       </span>
       {hasPrices && (
@@ -124,7 +124,7 @@ function Simple({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: boolea
   );
 }
 
-interface PhoneRowProps<T extends SymbolRecord> {
+interface PhoneRowProps<T extends Instrument> {
   symbol: T;
   /** Two prices with large figures and the day's range; otherwise one line per symbol. */
   adv: boolean;
@@ -134,16 +134,16 @@ interface PhoneRowProps<T extends SymbolRecord> {
   onRemove?: (symbol: T) => void;
 }
 
-function Row<T extends SymbolRecord>({ symbol, adv, isEditing = false, onOpen, onRemove }: PhoneRowProps<T>) {
+function Row<T extends Instrument>({ symbol, adv, isEditing = false, onOpen, onRemove }: PhoneRowProps<T>) {
   const style = useBrandStyle();
   const trades = useSession(tradesByTap);
   const frame = FRAMES[style.rows](style);
   const Content = adv ? Advanced : Simple;
-  const name = symbolName(symbol);
+  const { name } = symbol;
   return (
     <SwipeRow
       {...frame}
-      subject={symbol.symbol_id}
+      subject={symbol.symbolId}
       width={adv ? 80 : 60}
       hasWords={adv}
       isOff={isEditing}

@@ -24,7 +24,7 @@ function splitPrice(price: number | undefined, decimals: number): [start: string
 }
 
 interface PriceFigureProps {
-  symbolId: SymbolId;
+  symbolId: SymbolId | undefined;
   side: QuoteSide;
   decimals: number;
   /** Enlarges the last digits. */

@@ -12,7 +12,7 @@ interface SwipeAction {
 
 interface SwipeRowProps {
   /** What the actions apply to. The row closes when a list reuses it for something else. */
-  subject: string | number;
+  subject: string | number | undefined;
   /** Uncovered at the left edge by a swipe to the right. */
   left?: SwipeAction;
   /** Uncovered at the right edge by a swipe to the left. */

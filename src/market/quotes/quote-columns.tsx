@@ -8,8 +8,8 @@ import { dayChange } from "@/core/live/day-change";
 import { LiveChange, LivePrice, QuoteFigure } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
-import { symbolName, termText } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
+import { termText } from "@/core/symbols/names";
 import { SymbolName } from "@/core/symbols/SymbolName";
 import type { Column } from "@/core/table/columns";
 
@@ -17,7 +17,7 @@ import type { Column } from "@/core/table/columns";
  * Colours its children by the day's change, without a React render: one during a frame would also pull in the rows
  * that are waiting to mount.
  */
-function ByTrend({ symbolId, children }: { symbolId: SymbolId; children: ReactNode }) {
+function ByTrend({ symbolId, children }: { symbolId: SymbolId | undefined; children: ReactNode }) {
   const element = useRef<HTMLSpanElement>(null);
   useLayoutEffect(() => {
     const mark = () => {
@@ -40,35 +40,33 @@ const LABELLED = ["nse", "nse_cash", "fo", "mcx", "mcx_options"];
 const segmentLabel = (type: string): string =>
   LABELLED.includes(type) ? (segmentOf(type)?.longLabel ?? "") : "";
 
-function SymbolCell({ symbol }: { symbol: SymbolRecord }) {
-  const name = symbolName(symbol) || "SYMBOL";
+function SymbolCell({ symbol }: { symbol: Instrument }) {
+  const name = symbol.name || "SYMBOL";
   return (
     <span className="flex items-center gap-2">
-      <ByTrend symbolId={symbol.symbol_id}>
+      <ByTrend symbolId={symbol.symbolId}>
         <TrendingUp aria-hidden="true" className="size-4" />
       </ByTrend>
       {/* The strike of a long option name wraps, and takes the place of the segment label. */}
       <span className="max-h-8 min-w-0 overflow-hidden leading-4">
         <SymbolName name={name} className="flex-wrap font-semibold" />
-        <span className="block truncate text-3xs text-muted leading-3">
-          {segmentLabel(text(symbol.type))}
-        </span>
+        <span className="block truncate text-3xs text-muted leading-3">{segmentLabel(symbol.type)}</span>
       </span>
     </span>
   );
 }
 
 /** A symbol's decimals; without any its prices are whole numbers. */
-const digitOf = ({ digit }: SymbolRecord): unknown => digit ?? 0;
+const digitOf = ({ digits }: Instrument): number => digits ?? 0;
 
-const price = (title: string, field: "Open" | "High" | "Low" | "Previous_Close"): Column<SymbolRecord> => ({
+const price = (title: string, field: "Open" | "High" | "Low" | "Previous_Close"): Column<Instrument> => ({
   key: title,
   title,
   width: 74,
   align: "right",
   cell: (symbol) => (
     <LivePrice
-      symbolId={symbol.symbol_id}
+      symbolId={symbol.symbolId}
       price={field}
       digit={digitOf(symbol)}
       className="text-muted text-xs"
@@ -76,7 +74,7 @@ const price = (title: string, field: "Open" | "High" | "Low" | "Previous_Close")
   ),
 });
 
-const SYMBOL: Column<SymbolRecord> = {
+const SYMBOL: Column<Instrument> = {
   key: "Symbol",
   title: "Symbol",
   width: 158,
@@ -85,9 +83,9 @@ const SYMBOL: Column<SymbolRecord> = {
 };
 
 /** A bid or ask whose box flashes when it moves. An empty side of the market reads 0. */
-export const PriceBox = ({ symbol, price }: { symbol: SymbolRecord; price: "Bid" | "Ask" }) => (
+export const PriceBox = ({ symbol, price }: { symbol: Instrument; price: "Bid" | "Ask" }) => (
   <QuoteFigure
-    symbolId={symbol.symbol_id}
+    symbolId={symbol.symbolId}
     only={price}
     select={(tick) => tick[price]}
     format={(value) => formatPrice(value, digitOf(symbol))}
@@ -97,15 +95,15 @@ export const PriceBox = ({ symbol, price }: { symbol: SymbolRecord; price: "Bid"
 );
 
 /** The columns from last price to previous close. */
-const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
+const DAY_FIGURES: readonly Column<Instrument>[] = [
   {
     key: "LTP",
     title: "LTP",
     width: 82,
     align: "right",
     cell: (symbol) => (
-      <ByTrend symbolId={symbol.symbol_id}>
-        <LivePrice symbolId={symbol.symbol_id} digit={digitOf(symbol)} className="font-semibold" />
+      <ByTrend symbolId={symbol.symbolId}>
+        <LivePrice symbolId={symbol.symbolId} digit={digitOf(symbol)} className="font-semibold" />
       </ByTrend>
     ),
   },
@@ -116,8 +114,8 @@ const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
     align: "right",
     cell: (symbol) => (
       <span className="grid leading-4">
-        <LiveChange symbolId={symbol.symbol_id} digit={digitOf(symbol)} />
-        <LiveChange percent plus={false} symbolId={symbol.symbol_id} className="text-2xs leading-3" />
+        <LiveChange symbolId={symbol.symbolId} digit={digitOf(symbol)} />
+        <LiveChange percent plus={false} symbolId={symbol.symbolId} className="text-2xs leading-3" />
       </span>
     ),
   },
@@ -139,8 +137,8 @@ export const FIRST_COLUMN_CLEAR = "[&_:is(td,th):first-child]:pl-5";
  */
 export const quoteColumns = (
   spot: string,
-  Price: ComponentType<{ symbol: SymbolRecord; price: "Bid" | "Ask" }>,
-): readonly Column<SymbolRecord>[] => [
+  Price: ComponentType<{ symbol: Instrument; price: "Bid" | "Ask" }>,
+): readonly Column<Instrument>[] => [
   SYMBOL,
   {
     key: "Expiry",
@@ -168,14 +166,15 @@ export const quoteColumns = (
 ];
 
 interface StampProps {
-  symbol: SymbolRecord;
+  symbol: Instrument;
   /** Takes its part of the timestamp: a date, a blank and the time of day. */
   part: (stamp: string) => string;
   className?: string;
 }
 
 /** A part of the last tick's timestamp. It updates its text node directly, like the prices beside it. */
-function Stamp({ symbol: { symbol_id: symbolId, Timestamp: listed }, part, className }: StampProps) {
+function Stamp({ symbol: { symbolId, record }, part, className }: StampProps) {
+  const { Timestamp: listed } = record;
   const element = useRef<HTMLSpanElement>(null);
   useLayoutEffect(() => {
     const span = element.current as HTMLSpanElement;
@@ -193,10 +192,10 @@ function Stamp({ symbol: { symbol_id: symbolId, Timestamp: listed }, part, class
 const timeOf = (stamp: string): string => stamp.slice(stamp.indexOf(" ") + 1) || "--:--:--";
 const dateOf = (stamp: string): string => stamp.split(" ").slice(0, -1).join(" ");
 
-export const QuoteTime = ({ symbol }: { symbol: SymbolRecord }) => <Stamp symbol={symbol} part={timeOf} />;
+export const QuoteTime = ({ symbol }: { symbol: Instrument }) => <Stamp symbol={symbol} part={timeOf} />;
 
 /** The time of day over the date. */
-export const QuoteMoment = ({ symbol }: { symbol: SymbolRecord }) => (
+export const QuoteMoment = ({ symbol }: { symbol: Instrument }) => (
   <span className="grid leading-4">
     <QuoteTime symbol={symbol} />
     <Stamp symbol={symbol} part={dateOf} className="text-3xs text-muted leading-3" />

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import type { SymbolRecord } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import type { Column } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
 import {
@@ -10,7 +10,7 @@ import {
   quoteColumns,
 } from "../quotes/quote-columns";
 
-const COLUMNS: readonly Column<SymbolRecord>[] = [
+const COLUMNS: readonly Column<Instrument>[] = [
   ...quoteColumns("Spot Price", PriceBox),
   {
     key: "Time",
@@ -21,12 +21,12 @@ const COLUMNS: readonly Column<SymbolRecord>[] = [
   },
 ];
 
-const keyOf = ({ symbol_id }: SymbolRecord) => symbol_id;
+const keyOf = ({ symbolId, code }: Instrument) => symbolId ?? code;
 
 interface QuoteTableProps {
   /** What is listed, for screen readers. */
   label: string;
-  symbols: readonly SymbolRecord[];
+  symbols: readonly Instrument[];
   empty: ReactNode;
 }
 

@@ -3,7 +3,8 @@ import { useMemo, useState } from "react";
 import { UserRole } from "@/core/roles";
 import { type Segment, segmentOf } from "@/core/segments";
 import { getSession, type Session, useSession } from "@/core/session/session";
-import type { SymbolRecord } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
+import { filterByName } from "@/core/symbols/names";
 import { useSymbolLoad, useSymbols } from "@/core/symbols/symbols";
 import { ListPlaceholder } from "@/core/table/ListPlaceholder";
 import { useBrandStyle } from "@/core/ui/brand-style";
@@ -13,7 +14,6 @@ import { EmptyState } from "@/core/ui/states/EmptyState";
 import type { Side } from "@/core/valuation/positions";
 import { MarketHeatmap } from "../heat-map/MarketHeatmap";
 import { SymbolMasterList } from "../quotes/PhoneList";
-import { filterByName } from "../search";
 import { SymbolSheets } from "../symbol/SymbolSheets";
 import { trade } from "../trade";
 import { QuoteTable } from "./QuoteTable";
@@ -22,7 +22,7 @@ import { SegmentWatchHeader } from "./SegmentWatchHeader";
 /** Admins do not trade from here. */
 const tradesHere = ({ role, viewOnly }: Session): boolean => !viewOnly && role !== UserRole.admin;
 
-function tradeHere(symbol: SymbolRecord, side: Side): void {
+function tradeHere(symbol: Instrument, side: Side): void {
   if (tradesHere(getSession())) trade(symbol, side);
 }
 
@@ -36,7 +36,7 @@ export default function SegmentWatchPage({ type }: { type: string }) {
   const symbols = useMemo(() => filterByName(all, search), [all, search]);
   const isNarrow = useIsNarrow();
   const [isMap, setMap] = useState(false);
-  const [opened, setOpened] = useState<SymbolRecord>();
+  const [opened, setOpened] = useState<Instrument>();
   const { page } = useBrandStyle();
   const trades = useSession(tradesHere);
   const empty = (

@@ -7,8 +7,8 @@ import { QuoteFigure } from "@/core/live/LivePrice";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
 import { text } from "@/core/read";
-import { expiryText, symbolName } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
+import { expiryText } from "@/core/symbols/names";
 import { cx } from "@/core/ui/cx";
 import { signedPercent } from "../figures";
 import { SymbolPageHead } from "./SymbolPageHead";
@@ -19,7 +19,7 @@ const LEVELS = ["", 1, 2, 3, 4] as const;
 
 interface MarketDepthSheetProps {
   /** The sheet is open while this is set. */
-  symbol: SymbolRecord | undefined;
+  symbol: Instrument | undefined;
   onClose: () => void;
 }
 
@@ -35,13 +35,13 @@ export function MarketDepthSheet({ symbol, onClose }: MarketDepthSheetProps) {
       onClose={onClose}
       priority={BAND.stacked}
     >
-      {shown && <Depth key={shown.symbol_id} symbol={shown} onClose={onClose} />}
+      {shown && <Depth key={shown.symbolId} symbol={shown} onClose={onClose} />}
     </Dialog>
   );
 }
 
 interface FigureProps {
-  symbolId: SymbolId;
+  symbolId: SymbolId | undefined;
   select: (tick: QuoteTick) => number | undefined;
   /** Decimals; a quantity has none and is shown as received. */
   digits?: number;
@@ -74,9 +74,9 @@ const CARD = "rounded-2xl border border-line bg-surface";
 const LADDER =
   "grid grid-cols-[1fr_1.4fr_1.4fr_1fr] gap-x-2 px-3 text-center *:first:text-left *:last:text-right";
 
-function Depth({ symbol, onClose }: { symbol: SymbolRecord; onClose: () => void }) {
-  const figure = { symbolId: symbol.symbol_id, digits: digitsOf(symbol.digit, 2) };
-  const quantity = { symbolId: symbol.symbol_id };
+function Depth({ symbol, onClose }: { symbol: Instrument; onClose: () => void }) {
+  const figure = { symbolId: symbol.symbolId, digits: digitsOf(symbol.digits, 2) };
+  const quantity = { symbolId: symbol.symbolId };
   return (
     <>
       <Head symbol={symbol} {...figure} onClose={onClose} />
@@ -136,7 +136,7 @@ function Depth({ symbol, onClose }: { symbol: SymbolRecord; onClose: () => void 
   );
 }
 
-const Total = ({ symbolId, side }: { symbolId: SymbolId; side: "Bid" | "Ask" }) => (
+const Total = ({ symbolId, side }: { symbolId: SymbolId | undefined; side: "Bid" | "Ask" }) => (
   <span>
     <span className="mr-1.5 font-medium text-muted text-xs uppercase">Total :</span>
     <Figure
@@ -154,8 +154,8 @@ const Fact = ({ caption, children }: { caption: string; children: ReactNode }) =
 );
 
 interface HeadProps {
-  symbol: SymbolRecord;
-  symbolId: SymbolId;
+  symbol: Instrument;
+  symbolId: SymbolId | undefined;
   digits: number;
   onClose: () => void;
 }
@@ -165,7 +165,7 @@ function Head({ symbol, symbolId, digits, onClose }: HeadProps) {
   return (
     <SymbolPageHead onClose={onClose}>
       <h1 className="truncate font-bold uppercase">
-        {symbolName(symbol) || "SYMBOL"} {expiryText(symbol, "DD-MMM")}
+        {symbol.name || "SYMBOL"} {expiryText(symbol, "DD-MMM")}
       </h1>
       <p className={cx("font-semibold text-sm", isDown ? "text-sell" : "text-brand")}>
         <Figure symbolId={symbolId} digits={digits} select={(tick) => tick.LTP ?? tick.Bid} />{" "}

@@ -1,16 +1,14 @@
 import { BookOpen, CandlestickChart, Info, Repeat, Rows2, Trash2 } from "lucide-react";
 import type { ReactNode } from "react";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
-import { text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
 import { useSession } from "@/core/session/session";
-import { symbolName } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import { cx } from "@/core/ui/cx";
 import { trade, tradesByTap, useOpenChart } from "../trade";
 import { useLasting } from "./useLasting";
 
-interface SymbolActionSheetProps<T extends SymbolRecord> {
+interface SymbolActionSheetProps<T extends Instrument> {
   /** The sheet is open while this is set. */
   symbol: T | undefined;
   onClose: () => void;
@@ -21,13 +19,11 @@ interface SymbolActionSheetProps<T extends SymbolRecord> {
   rowStyle?: { adv: boolean; onChange: (adv: boolean) => void };
 }
 
-const titleOf = (symbol: SymbolRecord): string => {
-  const type = text(symbol.type);
-  return `${symbolName(symbol)} : ${segmentOf(type)?.title ?? type.toUpperCase()}`;
-};
+const titleOf = ({ name, type }: Instrument): string =>
+  `${name} : ${segmentOf(type)?.title ?? type.toUpperCase()}`;
 
 /** The actions for a symbol. */
-export function SymbolActionSheet<T extends SymbolRecord>({
+export function SymbolActionSheet<T extends Instrument>({
   symbol,
   onClose,
   onDepth,

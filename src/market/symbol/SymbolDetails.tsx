@@ -1,8 +1,9 @@
+import type { SymbolFields } from "@/core/api/records";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
 import { flag, num } from "@/core/read";
-import { expiryText, symbolName } from "@/core/symbols/names";
-import type { SymbolField, SymbolFields, SymbolRecord } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
+import { expiryText } from "@/core/symbols/names";
 import { SymbolPageHead } from "./SymbolPageHead";
 import { useLasting } from "./useLasting";
 
@@ -12,7 +13,7 @@ const yesOrNo = (value: unknown): string => (flag(value) ? "YES" : "NO");
 /** Each detail with the field names that may carry it. */
 const FACTS: readonly (readonly [
   caption: string,
-  fields: readonly SymbolField[],
+  fields: readonly (keyof SymbolFields)[],
   format: (value: unknown) => string,
 ])[] = [
   ["LOT SIZE", ["lot_size", "lotSize"], amount],
@@ -32,13 +33,7 @@ export function factsOf(symbol: SymbolFields): { caption: string; value: string 
 }
 
 /** A page with one symbol's contract details. */
-export function SymbolDetails({
-  symbol,
-  onClose,
-}: {
-  symbol: SymbolRecord | undefined;
-  onClose: () => void;
-}) {
+export function SymbolDetails({ symbol, onClose }: { symbol: Instrument | undefined; onClose: () => void }) {
   const shown = useLasting(symbol);
   return (
     <Dialog
@@ -55,13 +50,13 @@ export function SymbolDetails({
       {shown && (
         <div className="mx-auto w-full max-w-lg flex-1 overflow-y-auto p-4">
           <section className="rounded-2xl border border-line bg-surface p-4">
-            <h2 className="font-bold text-xl uppercase wrap-anywhere">{symbolName(shown) || "SYMBOL"}</h2>
+            <h2 className="font-bold text-xl uppercase wrap-anywhere">{shown.name || "SYMBOL"}</h2>
             <p className="mt-0.5 text-muted text-sm">
               Expiry Date: {expiryText(shown, "DD MMM YYYY") || "--"}
             </p>
           </section>
           <dl className="mt-3 grid grid-cols-2 gap-3">
-            {factsOf(shown).map(({ caption, value }) => (
+            {factsOf(shown.record).map(({ caption, value }) => (
               <div key={caption} className="rounded-2xl border border-line bg-surface px-4 py-3">
                 <dt className="font-medium text-2xs text-muted tracking-wide">{caption}</dt>
                 <dd className="font-semibold text-lg tabular-nums">{value}</dd>

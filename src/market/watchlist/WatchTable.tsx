@@ -2,8 +2,7 @@ import { Trash2 } from "lucide-react";
 import { useMemo } from "react";
 import type { Load } from "@/core/api/useLoad";
 import { useSession } from "@/core/session/session";
-import { symbolName } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import type { Column, RowKey } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
 import { cx } from "@/core/ui/cx";
@@ -18,7 +17,7 @@ import { trade, tradesByTap, useOpenChart } from "../trade";
 import { keyOf, type WatchlistItem } from "./records";
 
 /** The bid opens a buy and the ask a sell; viewers who don't trade by tap get the chart. */
-function PriceButton({ symbol, price }: { symbol: SymbolRecord; price: "Bid" | "Ask" }) {
+function PriceButton({ symbol, price }: { symbol: Instrument; price: "Bid" | "Ask" }) {
   const trades = useSession(tradesByTap);
   const openChart = useOpenChart();
   const side = price === "Bid" ? "buy" : "sell";
@@ -31,7 +30,7 @@ function PriceButton({ symbol, price }: { symbol: SymbolRecord; price: "Bid" | "
       className="relative rounded hover:brightness-95 active:scale-95"
     >
       <span className="sr-only">
-        {trades ? action : "Chart of"} {symbolName(symbol)}{" "}
+        {trades ? action : "Chart of"} {symbol.name}{" "}
       </span>
       <PriceBox symbol={symbol} price={price} />
     </button>
@@ -56,7 +55,7 @@ const timeColumn = (onRemove?: (row: WatchlistItem) => void): Column<WatchlistIt
         <button
           type="button"
           title="Remove from Watchlist"
-          aria-label={`Remove ${symbolName(row)} from Watchlist`}
+          aria-label={`Remove ${row.name} from Watchlist`}
           onClick={() => onRemove(row)}
           className="absolute -inset-y-2 right-0 grid w-8 place-items-center rounded-md text-sell opacity-0 hover:bg-sell/10 in-[tr:focus-within]:opacity-100 in-[tr:hover]:opacity-100"
         >

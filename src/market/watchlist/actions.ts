@@ -1,24 +1,23 @@
-import type { RequestOf } from "@/core/api/contract";
 import { request } from "@/core/api/request";
+import type { Instrument } from "@/core/symbols/instruments";
 import { withOwnCards } from "@/core/symbols/own-cards";
-import type { SymbolFields } from "@/core/symbols/record";
 import { readWatchlist, type WatchlistItem } from "./records";
 import { bySlot, readTopSymbols, type Slots } from "./top/records";
 
 /** The backend takes the whole record of a symbol, as a search or a symbol list returned it. */
-export const addToWatchlist = (symbol: SymbolFields) =>
-  request("add_watchlist", { symbol, watchlist_id: "1" });
+export const addToWatchlist = ({ record }: Instrument) =>
+  request("add_watchlist", { symbol: record, watchlist_id: "1" });
 
-/** Despite its name, `symbol_id` is the id of the watchlist row. */
-export const removeFromWatchlist = (fields: RequestOf<"delete_watchlist">) =>
-  request("delete_watchlist", fields);
+/** Takes a row of the watchlist: despite its name, `symbol_id` is the id of that row. */
+export const removeFromWatchlist = ({ record }: Instrument) =>
+  request("delete_watchlist", { symbol_id: record.id, symboltype: record.type });
 
 /** The backend replaces the list by what it gets, so the new order is given to the list as it is now. */
 export async function saveWatchlistOrder(
   arrange: (rows: readonly WatchlistItem[]) => readonly WatchlistItem[],
 ) {
   const rows = readWatchlist(await request("watchlist"));
-  return request("edit_watchlist", { watchlist: arrange(rows) });
+  return request("edit_watchlist", { watchlist: arrange(rows).map(({ record }) => record) });
 }
 
 /** Saves the cards that were changed since `opened`, and leaves the others as they are now. */

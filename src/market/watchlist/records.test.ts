@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { SymbolFields } from "@/core/symbols/record";
+import type { SymbolFields } from "@/core/api/records";
 import { readOpenFolders, readWatchlist } from "./records";
 
 test.each([

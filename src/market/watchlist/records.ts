@@ -1,33 +1,34 @@
 import type { AnswerOf } from "@/core/api/contract";
-import { flag, record, records, text } from "@/core/read";
+import { flag, optionalId, record, records, text } from "@/core/read";
 import { type Segment, segmentsInOrder } from "@/core/segments";
-import { expiryText, symbolName } from "@/core/symbols/names";
-import type { SymbolFields, SymbolRecord } from "@/core/symbols/record";
+import { type Instrument, readInstrument } from "@/core/symbols/instruments";
+import { expiryText } from "@/core/symbols/names";
 import type { RowKey } from "@/core/table/columns";
 
-/** A watchlist row. It is passed back to the backend, and on to the order panel, unchanged. */
-export type WatchlistItem = SymbolRecord & {
+/** A watchlist row. */
+export interface WatchlistItem extends Instrument {
   /** The row's own id, by which it is moved and removed. */
   id?: RowKey;
-};
+}
 
-export const keyOf = ({ id, symbol_id }: WatchlistItem): RowKey => id ?? `new-${symbol_id}`;
+export const keyOf = ({ id, symbolId }: WatchlistItem): RowKey => id ?? `new-${symbolId}`;
 
 export const readWatchlist = ({ watchlist }: AnswerOf<"watchlist">): readonly WatchlistItem[] =>
-  records(watchlist).filter(({ id, symbol_id }) => text(id) || text(symbol_id)) as WatchlistItem[];
+  records(watchlist)
+    .filter(({ id, symbol_id }) => text(id) || text(symbol_id))
+    .map((row) => ({ ...readInstrument(row), id: optionalId(row.id) }));
 
 /** The name that tells a contract from the others of its symbol. */
-export const titleOf = (symbol: SymbolFields): string => `${symbolName(symbol)} ${expiryText(symbol)}`.trim();
+export const titleOf = (symbol: Instrument): string => `${symbol.name} ${expiryText(symbol)}`.trim();
 
 /** A symbol's identity: its id, else its name and segment. */
-const idOf = ({ symbol_id }: SymbolFields): string => text(symbol_id).trim();
-const nameOf = ({ symbol, symbol_display, name, type }: SymbolFields): string =>
-  `${text(symbol) || text(symbol_display) || text(name)}\n${text(type)}`.toLowerCase();
+const idOf = ({ symbolId }: Instrument): string => text(symbolId).trim();
+const nameOf = ({ code, name, type }: Instrument): string => `${code || name}\n${type}`.toLowerCase();
 
-export const identityOf = (symbol: SymbolFields): string => idOf(symbol) || nameOf(symbol);
+export const identityOf = (symbol: Instrument): string => idOf(symbol) || nameOf(symbol);
 
 /** The identities of all symbols in a list. */
-export const identitiesOf = (symbols: readonly SymbolFields[]): Set<string> =>
+export const identitiesOf = (symbols: readonly Instrument[]): Set<string> =>
   new Set(symbols.flatMap((symbol) => [idOf(symbol), nameOf(symbol)]));
 
 /** The add sheet's folders, in order. */

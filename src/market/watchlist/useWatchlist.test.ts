@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { stubBackend } from "@/core/api/testing";
 import { type Fields, records } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
+import { readInstrument } from "@/core/symbols/instruments";
 import { shownToasts } from "@/core/toast";
 import { useWatchlist } from "./useWatchlist";
 
@@ -10,6 +11,8 @@ const gold = { id: 1, symbol_id: 901, symbol: "GOLD31DEC", symbol_display: "GOLD
 const nickel = { id: 2, symbol_id: 902, symbol: "NICKEL31DEC", symbol_display: "NICKEL", type: "mcx" };
 const zinc = { id: 3, symbol_id: 903, symbol: "ZINC31DEC", symbol_display: "ZINC", type: "mcx" };
 const tin = { id: 1, symbol_id: 904, symbol: "TIN31DEC", symbol_display: "TIN", type: "mcx" };
+
+const rowOf = (record: typeof gold) => ({ ...readInstrument(record), id: record.id });
 
 /** The backend's watchlist; a test may replace it. */
 let listed: Fields[];
@@ -47,7 +50,7 @@ afterEach(() => {
 async function open() {
   const { result } = renderHook(useWatchlist);
   await waitFor(() => expect(result.current.rows).toHaveLength(3));
-  return { list: result, names: () => result.current.rows.map((row) => row.symbol_display) };
+  return { list: result, names: () => result.current.rows.map((row) => row.name) };
 }
 
 const lastToast = () => shownToasts.getState()[0]?.message;
@@ -66,7 +69,7 @@ test("changes made in a row are saved one after the other, each with the whole l
   const { list, names } = await open();
   act(() => {
     list.current.move(3, 1);
-    list.current.remove(gold);
+    list.current.remove(rowOf(gold));
     list.current.move(2, 3);
   });
   expect(names()).toEqual(["NICKEL", "ZINC"]);
@@ -90,8 +93,8 @@ test("a view-only login can add symbols, but neither move nor remove them", asyn
   const { list, names } = await open();
   await act(async () => {
     list.current.move(3, 1);
-    list.current.remove(gold);
-    await list.current.add(tin);
+    list.current.remove(rowOf(gold));
+    await list.current.add(rowOf(tin));
   });
   expect(names()).toEqual(["GOLD", "NICKEL", "ZINC"]);
   expect(sent).toMatchObject([["add_watchlist", { symbol: tin, watchlist_id: "1" }]]);
@@ -106,9 +109,9 @@ test.each<[string, Fields, boolean]>([
 ])("a symbol that is %s", async (_, given, isAdded) => {
   const { list } = await open();
   // Its row in the symbol lists has the number of another symbol's row in the watchlist.
-  expect(list.current.has(tin)).toBe(false);
+  expect(list.current.has(rowOf(tin))).toBe(false);
   answer = given;
-  await act(() => list.current.add(tin));
-  expect(list.current.has(tin)).toBe(isAdded);
+  await act(() => list.current.add(rowOf(tin)));
+  expect(list.current.has(rowOf(tin))).toBe(isAdded);
   if (!isAdded) expect(lastToast()).toBe(given.message);
 });

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useMemo, useState } from "react";
 import { onVisible } from "@/core/channel/channel";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { getSession } from "@/core/session/session";
-import { type SymbolFields, WATCHLIST } from "@/core/symbols/record";
+import { type Instrument, WATCHLIST } from "@/core/symbols/instruments";
 import { identitiesOf, identityOf } from "./records";
 import { useWatchlistRows, type WatchlistPlace, type WatchlistRows } from "./useWatchlistRows";
 import { watch } from "./watch";
@@ -14,9 +14,9 @@ const SCREEN: WatchlistPlace = {
 };
 
 export interface Watchlist extends Pick<WatchlistRows, "rows" | "load" | "remove" | "move"> {
-  add: (symbol: SymbolFields) => Promise<void>;
+  add: (symbol: Instrument) => Promise<void>;
   /** Whether the list holds a symbol, which may come from a search. */
-  has: (symbol: SymbolFields) => boolean;
+  has: (symbol: Instrument) => boolean;
 }
 
 /** The watchlist of the watchlist screen, which also follows the backend's change notices. */
@@ -32,11 +32,11 @@ export function useWatchlist(): Watchlist {
   const [added, setAdded] = useState<readonly string[]>([]);
   const held = useMemo(() => identitiesOf(rows), [rows]);
   const has = useCallback(
-    (symbol: SymbolFields) => held.has(identityOf(symbol)) || added.includes(identityOf(symbol)),
+    (symbol: Instrument) => held.has(identityOf(symbol)) || added.includes(identityOf(symbol)),
     [held, added],
   );
 
-  const add = useCallback(async (symbol: SymbolFields) => {
+  const add = useCallback(async (symbol: Instrument) => {
     if (await watch(symbol)) setAdded((before) => [...before, identityOf(symbol)]);
   }, []);
 

@@ -95,7 +95,7 @@ export function useWatchlistRows(place: WatchlistPlace, when = true): WatchlistR
       if (row.id === undefined || getSession().viewOnly) return;
       const without: Change = (rows) => rows.filter((one) => keyOf(one) !== keyOf(row));
       save(without, `Remove ${titleOf(row)} from your watchlist`, place.removeTexts, () =>
-        removeFromWatchlist({ symbol_id: row.id, symboltype: row.type }),
+        removeFromWatchlist(row),
       );
     },
     [save, place],

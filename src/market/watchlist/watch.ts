@@ -2,7 +2,7 @@ import { Refusal } from "@/core/api/request";
 import { submit } from "@/core/api/submit";
 import { text } from "@/core/read";
 import { emit } from "@/core/signals";
-import type { SymbolFields } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import { addToWatchlist } from "./actions";
 import { identityOf, titleOf } from "./records";
 
@@ -12,10 +12,10 @@ const isDuplicate = (failure: unknown): boolean =>
   /already|(?<!not )exist/i.test(text(failure.answer.message) || text(failure.answer.msg));
 
 /** Each symbol has its own lock, so that several can be added at once. */
-export const watchLock = (symbol: SymbolFields): string => `watch:${identityOf(symbol)}`;
+export const watchLock = (symbol: Instrument): string => `watch:${identityOf(symbol)}`;
 
 /** Adds a symbol to the watchlist. True when it is there now, be it for longer. */
-export async function watch(symbol: SymbolFields): Promise<boolean> {
+export async function watch(symbol: Instrument): Promise<boolean> {
   const send = () =>
     addToWatchlist(symbol).catch((failure: unknown) => {
       if (isDuplicate(failure)) return {};

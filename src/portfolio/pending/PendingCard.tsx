@@ -10,7 +10,7 @@ import { Chip } from "@/core/ui/display/Chip";
 import { Divider } from "@/core/ui/display/Divider";
 import { RowCard } from "@/core/ui/display/RowCard";
 import { SideBadge } from "@/core/ui/display/SideBadge";
-import { clientLabel, symbolRecordOf, termOf } from "../records";
+import { clientLabel, symbolOf, termOf } from "../records";
 import { cancelledText, createdText, executedText, type PendingOrder } from "./orders";
 import { CARD_TEXTS, useCancelOrder } from "./useCancelOrder";
 
@@ -36,7 +36,7 @@ function Actions({ order }: { order: PendingOrder }) {
       <Button
         size="small"
         disabled={isBusy}
-        onClick={() => openOrderPanel(symbolRecordOf(order), order.placed.side, order.placed)}
+        onClick={() => openOrderPanel(symbolOf(order), order.placed.side, order.placed)}
       >
         Modify
       </Button>

@@ -1,7 +1,7 @@
 import { openOrderPanel } from "@/core/entry-points";
 import { creditCoverOf, type Funds } from "@/core/valuation/funds";
 import { oppositeSide } from "@/core/valuation/positions";
-import { symbolRecordOf } from "../records";
+import { symbolOf } from "../records";
 import type { Position } from "./positions";
 
 /** The client's own screens show this fixed level for an account without credit. */
@@ -12,4 +12,4 @@ export const clientCreditCover = (funds: Funds, live: number): number =>
 
 /** The order panel shows the position with the button that closes it. */
 export const openClosingOrder = (position: Position): void =>
-  openOrderPanel(symbolRecordOf(position), oppositeSide(position.side));
+  openOrderPanel(symbolOf(position), oppositeSide(position.side));

@@ -21,5 +21,5 @@ test.each([
   onTestFinished(openOrderPanel.provide(open));
   Object.assign(window, { symboldata, symboldata_buy_sell: 0 });
   window.EditBuySellOpen?.();
-  expect(open).toHaveBeenCalledWith(symboldata, "buy", pending);
+  expect(open).toHaveBeenCalledWith(expect.objectContaining({ record: symboldata }), "buy", pending);
 });

@@ -16,6 +16,7 @@ import { type Fields, firstOf, flag, isRecord, text } from "@/core/read";
 import { logOut } from "@/core/session/logout";
 import { emit, type Signal } from "@/core/signals";
 import { playSound } from "@/core/sound/sound";
+import { readInstrument } from "@/core/symbols/instruments";
 import { isDrawerOpen } from "@/core/ui/drawer-state";
 import { sideOf } from "@/core/valuation/positions";
 
@@ -75,7 +76,7 @@ function openOnHandedSymbol(): void {
   const pending = flag(symboldata.pending_edit)
     ? readPlacedOrder({ ...symboldata, price: firstOf(symboldata, "rate", "price") })
     : undefined;
-  openOrderPanel(symboldata, side || undefined, pending);
+  openOrderPanel(readInstrument(symboldata), side || undefined, pending);
 }
 
 const NAMES: { [Name in keyof WindowNames]?: () => WindowNames[Name] } = {

@@ -2,7 +2,7 @@ import { closePosition } from "@/chart";
 import { formatMoney } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
 import { LadderRows } from "../LadderRows";
-import type { Instrument } from "../model/instruments";
+import type { Listing } from "../model/instruments";
 import { shortVolume } from "../model/ladder";
 import { SIDE_FILL, SIDE_TEXT } from "../parts";
 import { useTerminal } from "../state/terminal";
@@ -12,7 +12,7 @@ import { ActionButton, LotsStepper, SidePanel } from "./widgets";
 const volumeText = (volume: number): string =>
   volume ? (shortVolume(volume, 1) ?? formatMoney(volume, 0)) : "–";
 
-export function DepthOfMarket({ instrument, onClose }: { instrument: Instrument; onClose: () => void }) {
+export function DepthOfMarket({ instrument, onClose }: { instrument: Listing; onClose: () => void }) {
   const { act } = useTerminal();
   const ladder = useLadder(instrument);
   const { staged, positions, unstageAfter } = ladder;

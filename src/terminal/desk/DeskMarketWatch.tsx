@@ -4,7 +4,7 @@ import { priceText } from "@/chart";
 import { fixed } from "@/core/format/numbers";
 import { dayPercent } from "@/core/live/day-change";
 import { cx } from "@/core/ui/cx";
-import { contains, type Instrument, instrumentKey, quoteDigits } from "../model/instruments";
+import { contains, instrumentKey, type Listing, quoteDigits } from "../model/instruments";
 import { moveClass } from "../parts";
 import { useLiveQuote } from "../state/live";
 import { useTerminal } from "../state/terminal";
@@ -14,7 +14,7 @@ import type { Panes } from "./usePanes";
 import type { SidePanelState } from "./useSidePanel";
 import { Clock } from "./widgets";
 
-function QuoteCells({ instrument }: { instrument: Instrument }) {
+function QuoteCells({ instrument }: { instrument: Listing }) {
   const quote = useLiveQuote(instrument.id);
   const digits = quoteDigits(instrument, quote);
   const percent = dayPercent(quote);
@@ -37,7 +37,7 @@ function QuoteCells({ instrument }: { instrument: Instrument }) {
 export function DeskMarketWatch({ panes, sidePanel }: { panes: Panes; sidePanel: SidePanelState }) {
   const { market, selected, emptyText } = useTerminal();
   const { search, setSearch } = panes;
-  const [specified, specify] = useState<Instrument>();
+  const [specified, specify] = useState<Listing>();
   const shown = useMemo(
     () => market.filter(({ name, description }) => contains(name, search) || contains(description, search)),
     [market, search],

@@ -7,7 +7,7 @@ import { DropdownMenu } from "@/core/overlay/DropdownMenu";
 import type { Side } from "@/core/valuation/positions";
 import type { PendingOrder } from "@/portfolio";
 import type { PendingType } from "../model/deals";
-import type { Instrument } from "../model/instruments";
+import type { Listing } from "../model/instruments";
 import { entryPrice, ORDER_TYPES, priceStep, typeLabel, wrongSideMessage } from "../model/orders";
 import { moneyText, SIDE_FILL } from "../parts";
 import { useAccount } from "../state/live";
@@ -72,7 +72,7 @@ function TicketFooter({ ticket: { lots, lotSize, quote } }: { ticket: Ticket }) 
 }
 
 interface DeskOrderPanelProps {
-  instrument: Instrument;
+  instrument: Listing;
   /** The order being modified. */
   pending: PendingOrder | undefined;
   onClose: () => void;

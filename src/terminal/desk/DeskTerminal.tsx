@@ -72,7 +72,7 @@ function DeskLayout() {
                   {...chart.props}
                   c={palette}
                   d={terminal}
-                  symbol={selected.record}
+                  symbol={selected}
                   readOnly={terminal.readOnly}
                   notify={terminal.showNotice}
                   visit="desk"

@@ -22,7 +22,7 @@ import { setPageFullScreen, useIsPageFullScreen } from "@/core/device/useFullScr
 import { DropdownMenu, MenuSeparator } from "@/core/overlay/DropdownMenu";
 import { logOut } from "@/core/session/logout";
 import { useIsDark, useTheme } from "@/core/theme/ThemeProvider";
-import type { Instrument } from "../model/instruments";
+import type { Listing } from "../model/instruments";
 import { useCompanyName, useTerminal } from "../state/terminal";
 import { CHART_TYPE_LABELS } from "../state/useChartChoices";
 import { ContractSpecDialog, IndicatorPickerDialog } from "./dialogs";
@@ -96,7 +96,7 @@ function IndicatorsButton({ chart }: { chart: DeskChart }) {
 
 function SpecificationButton() {
   const { selected } = useTerminal();
-  const [specified, specify] = useState<Instrument>();
+  const [specified, specify] = useState<Listing>();
   return (
     <>
       <ToolButton title="Specification" onClick={() => specify(selected)}>

@@ -32,8 +32,7 @@ const RIGHT = "text-right";
 /** Stays in view while the table scrolls sideways, and is wide enough that a changing figure moves no other column. */
 export const PROFIT_CELL = `${RIGHT} sticky min-w-19 bg-inherit shadow-[inset_1px_0_var(--border)]`;
 
-const dealDigits = ({ digits }: Deal, sample: number): number => priceDigits({ digit: digits }, sample);
-const rateCell = (deal: Position | Trade) => priceText(deal.rate, dealDigits(deal, deal.rate));
+const rateCell = (deal: Position | Trade) => priceText(deal.rate, priceDigits(deal, deal.rate));
 const sideCell = ({ side }: Deal, words: string = side) => <span className={SIDE_TEXT[side]}>{words}</span>;
 const dash = () => "–";
 const nothing = () => null;
@@ -46,7 +45,7 @@ interface CurrentPriceProps {
 
 function CurrentPrice({ deal, sample, select }: CurrentPriceProps) {
   const price = select(useLiveQuote(deal.symbolId));
-  return price ? priceText(price, dealDigits(deal, sample)) : "–";
+  return price ? priceText(price, priceDigits(deal, sample)) : "–";
 }
 
 const PositionProfit = ({ position }: { position: Position }) => (
@@ -115,7 +114,7 @@ export const POSITION_AND_ORDER_COLUMNS: readonly (Heading & {
     title: "Price",
     className: RIGHT,
     position: rateCell,
-    order: (order) => priceText(order.price, dealDigits(order, order.price)),
+    order: (order) => priceText(order.price, priceDigits(order, order.price)),
   },
   { key: "stopLoss", title: "S / L", className: RIGHT, position: dash, order: dash },
   { key: "takeProfit", title: "T / P", className: RIGHT, position: dash, order: dash },

@@ -4,7 +4,7 @@ import { INDICATOR_GROUPS, indicatorsOf } from "@/chart";
 import { Dialog } from "@/core/overlay/Dialog";
 import { cx } from "@/core/ui/cx";
 import { specificationLines } from "../model/contract";
-import { contains, type Instrument } from "../model/instruments";
+import { contains, type Listing } from "../model/instruments";
 import { TextScroller } from "../parts";
 import { useLiveQuote } from "../state/live";
 import type { ChartChoices } from "../state/useChartChoices";
@@ -90,7 +90,7 @@ export function IndicatorPickerDialog({ chart, onClose }: { chart: ChartChoices;
   );
 }
 
-export function ContractSpecDialog({ instrument, onClose }: { instrument: Instrument; onClose: () => void }) {
+export function ContractSpecDialog({ instrument, onClose }: { instrument: Listing; onClose: () => void }) {
   const quote = useLiveQuote(instrument.id);
   return (
     <DeskDialog

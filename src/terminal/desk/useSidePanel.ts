@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useStoredSetting } from "@/core/platform/useStoredSetting";
 import type { PendingOrder } from "@/portfolio";
-import { type Instrument, instrumentOf } from "../model/instruments";
+import { instrumentOf, type Listing } from "../model/instruments";
 import { useTerminal } from "../state/terminal";
 
 type Panel = "order" | "dom";
@@ -24,7 +24,7 @@ export function useSidePanel() {
     setTicketForced(false);
     setModified(undefined);
   };
-  const select = (instrument: Instrument) => {
+  const select = (instrument: Listing) => {
     terminal.select(instrument);
     setModified(undefined);
   };
@@ -34,7 +34,7 @@ export function useSidePanel() {
     /** Charts a symbol and offers a new order in it. */
     select,
     toggle: (panel: Panel) => show(panel === shown ? null : panel),
-    newOrder(instrument?: Instrument) {
+    newOrder(instrument?: Listing) {
       if (instrument) select(instrument);
       show("order");
     },

@@ -5,7 +5,7 @@ import { formatTime } from "@/core/format/dates";
 import { MenuItem } from "@/core/overlay/DropdownMenu";
 import { cx } from "@/core/ui/cx";
 import { DecimalInput } from "@/core/ui/fields/DecimalInput";
-import type { Instrument } from "../model/instruments";
+import type { Listing } from "../model/instruments";
 import { hasWholeLots, stepped } from "../model/orders";
 import { OrderButton, type OrderButtonProps } from "../parts";
 import { useSampled } from "../state/live";
@@ -101,7 +101,7 @@ export const UnsupportedStepper = ({ label }: { label: string }) => (
 );
 
 interface LotsStepperProps {
-  instrument: Instrument;
+  instrument: Listing;
   entry: { lots: string; setLots: (lots: string) => void };
 }
 

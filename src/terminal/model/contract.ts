@@ -4,14 +4,14 @@ import { fixed, formatMoney, roundTo } from "@/core/format/numbers";
 import { dayChange, dayPercent } from "@/core/live/day-change";
 import { text } from "@/core/read";
 import { toPoints } from "./deals";
-import { type Instrument, quoteDigits } from "./instruments";
+import { type Listing, quoteDigits } from "./instruments";
 
 type Line = [label: string, value: string];
 
 export const spreadPoints = ({ Bid, Ask }: QuoteTick, digits: number): number | undefined =>
   Bid && Ask ? toPoints(Ask - Bid, digits) : undefined;
 
-export function contractLines(instrument: Instrument, quote: QuoteTick, missing: string): Line[] {
+export function contractLines(instrument: Listing, quote: QuoteTick, missing: string): Line[] {
   const digits = quoteDigits(instrument, quote);
   const spread = spreadPoints(quote, digits);
   const given = (value: string | number) => (value ? text(value) : missing);
@@ -19,20 +19,20 @@ export function contractLines(instrument: Instrument, quote: QuoteTick, missing:
     ["Description", given(instrument.description || instrument.name)],
     ["Exchange", given(instrument.group || instrument.type)],
     ["Digits", text(digits)],
-    ["Contract size (lot)", text(instrument.lotSize)],
+    ["Contract size (lot)", text(instrument.lotSize ?? 1)],
     ["Spread", spread === undefined ? "floating" : `${spread} points`],
     ["Minimal volume", given(instrument.minQty)],
     ["Maximal volume per order", given(instrument.maxPerOrder)],
     ["Total volume limit", given(instrument.maxTotal)],
     ["Margin (intraday)", given(instrument.margin)],
-    ["Expiration", given(instrument.expiry)],
+    ["Expiration", given(instrument.lastDay)],
     ["Close only mode", instrument.isCloseOnly ? "Yes" : "No"],
     ["Trade execution", "Market"],
     ["Order types", "Market, Limit, Stop"],
   ];
 }
 
-export function specificationLines(instrument: Instrument, quote: QuoteTick): Line[] {
+export function specificationLines(instrument: Listing, quote: QuoteTick): Line[] {
   const price = (value?: number) => priceText(value, quoteDigits(instrument, quote));
   return [
     ...contractLines(instrument, quote, "–"),
@@ -51,7 +51,7 @@ function changeText(quote: QuoteTick, digits: number): string {
   return `${plus}${fixed(change, digits)} (${fixed(dayPercent(quote) ?? 0)}%)`;
 }
 
-export function statisticsLines(instrument: Instrument, quote: QuoteTick): Line[] {
+export function statisticsLines(instrument: Listing, quote: QuoteTick): Line[] {
   const digits = quoteDigits(instrument, quote);
   const price = (value?: number) => priceText(value, digits);
   const count = (value?: number) => (value === undefined ? "-" : formatMoney(value, 0));

@@ -1,64 +1,58 @@
 import { priceDigits } from "@/chart";
 import type { QuoteTick } from "@/core/channel/quotes";
 import { flag, num, text } from "@/core/read";
-import { symbolName } from "@/core/symbols/names";
-import type { SymbolFields } from "@/core/symbols/record";
+import { type Instrument, readInstrument } from "@/core/symbols/instruments";
 import { findSymbol } from "@/core/symbols/symbols";
-import { type Deal, symbolRecordOf } from "@/portfolio";
+import { type Deal, symbolOf } from "@/portfolio";
 
-/** A symbol with its contract terms. Limits that are not set are 0. */
-export interface Instrument {
+/** A symbol with its place in the market list and its contract terms. Limits that are not set are 0. */
+export interface Listing extends Instrument {
+  /** The symbol's id as text. */
   id: string;
-  name: string;
-  description: string;
   /** Where it is listed: "Watchlist" or a segment's label. */
   group: string;
-  type: string;
-  expiry: string;
-  lotSize: number;
+  /** The expiry without a time of day. */
+  lastDay: string;
   minQty: number;
   maxPerOrder: number;
   maxTotal: number;
   margin: number;
   isCloseOnly: boolean;
   isWatched: boolean;
-  /** As the backend sent it: the chart, orders and watchlist changes take this. */
-  record: SymbolFields;
 }
 
-/** `listing` says where the symbol was found; a search or a deal does not. */
-export function readInstrument(
-  record: SymbolFields,
-  { group = "", isWatched = false }: Partial<Pick<Instrument, "group" | "isWatched">> = {},
-): Instrument {
-  const lotSize = num(record.lot_size ?? record.lotSize);
-  return {
-    id: text(record.symbol_id),
-    name: symbolName(record),
-    description: text(record.name) || text(record.symbol_name),
-    group,
-    type: text(record.type),
-    expiry: text(record.expiry_date).slice(0, 10).replace("0000-00-00", ""),
-    lotSize: lotSize > 0 ? lotSize : 1,
-    minQty: num(record.min_qty),
-    maxPerOrder: num(record.qty_per_order),
-    maxTotal: num(record.total_quantity),
-    margin: num(record.margin),
-    isCloseOnly: flag(record.only_sq),
-    isWatched,
-    record,
-  };
-}
+/** The second argument says where the symbol was found; a search or a deal does not. */
+export const toListing = (
+  instrument: Instrument,
+  { group = "", isWatched = false }: Partial<Pick<Listing, "group" | "isWatched">> = {},
+): Listing => ({
+  ...instrument,
+  id: text(instrument.symbolId),
+  group,
+  lastDay: instrument.expiry.slice(0, 10),
+  minQty: num(instrument.record.min_qty),
+  maxPerOrder: num(instrument.record.qty_per_order),
+  maxTotal: num(instrument.record.total_quantity),
+  margin: num(instrument.record.margin),
+  isCloseOnly: flag(instrument.record.only_sq),
+  isWatched,
+});
 
-export const instrumentKey = ({ id }: Instrument): string => id;
+export const instrumentKey = ({ id }: Listing): string => id;
 
 /** A deal's symbol. A trade does not name its segment, which an order needs, so the symbol lists fill it in. */
-export const instrumentOf = (deal: Deal, market: readonly Instrument[]): Instrument =>
+export const instrumentOf = (deal: Deal, market: readonly Listing[]): Listing =>
   market.find(({ id }) => id === String(deal.symbolId)) ??
-  readInstrument({ ...symbolRecordOf(deal), ...findSymbol(deal.symbolId), symbol_display: deal.symbol });
+  toListing(
+    readInstrument({
+      ...symbolOf(deal).record,
+      ...findSymbol(deal.symbolId)?.record,
+      symbol_display: deal.symbol,
+    }),
+  );
 
-export const quoteDigits = ({ record }: Instrument, { Bid, LTP }: QuoteTick, sample?: number): number =>
-  priceDigits(record, Bid || LTP || sample);
+export const quoteDigits = (instrument: Listing, { Bid, LTP }: QuoteTick, sample?: number): number =>
+  priceDigits(instrument, Bid || LTP || sample);
 
 export const contains = (name: string, search: string): boolean =>
   name.toLowerCase().includes(search.trim().toLowerCase());

@@ -1,8 +1,8 @@
 import type { AnswerOf } from "@/core/api/contract";
 import { flag, record } from "@/core/read";
 import { segmentsInOrder } from "@/core/segments";
-import { readSymbols } from "@/core/symbols/record";
-import { type Instrument, instrumentKey, readInstrument } from "./instruments";
+import { readInstruments } from "@/core/symbols/instruments";
+import { instrumentKey, type Listing, toListing } from "./instruments";
 
 /** By symbol type, in the order of the list. */
 const GROUPS = new Map([
@@ -20,25 +20,25 @@ const GROUPS = new Map([
 const PER_SEGMENT = 40;
 
 /** A symbol that is listed twice is shown once. */
-export const withoutRepeats = (instruments: readonly Instrument[]): Instrument[] => [
+export const withoutRepeats = (instruments: readonly Listing[]): Listing[] => [
   ...new Map(instruments.map((instrument) => [instrumentKey(instrument), instrument])).values(),
 ];
 
-export const readWatchedMarket = ({ watchlist }: AnswerOf<"watchlist">): Instrument[] =>
+export const readWatchedMarket = ({ watchlist }: AnswerOf<"watchlist">): Listing[] =>
   withoutRepeats(
-    readSymbols(watchlist).map((symbol) => readInstrument(symbol, { group: "Watchlist", isWatched: true })),
+    readInstruments(watchlist).map((symbol) => toListing(symbol, { group: "Watchlist", isWatched: true })),
   );
 
 /** What stands in for an empty watchlist: the first symbols of each segment that is open to the account. */
-export function readSegmentMarket(answer: AnswerOf<"symbols">): Instrument[] {
+export function readSegmentMarket(answer: AnswerOf<"symbols">): Listing[] {
   const flags = record(answer.userdata);
   const areAllOpen = Object.keys(flags).length === 0;
   const instruments = segmentsInOrder([...GROUPS.keys()])
     .filter((segment) => areAllOpen || flag(flags[segment.flag]))
     .flatMap(({ type, storeList }) =>
-      readSymbols(answer[storeList])
+      readInstruments(answer[storeList])
         .slice(0, PER_SEGMENT)
-        .map((symbol) => readInstrument(symbol, { group: GROUPS.get(type) })),
+        .map((symbol) => toListing(symbol, { group: GROUPS.get(type) })),
     );
   return withoutRepeats(instruments);
 }

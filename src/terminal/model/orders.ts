@@ -4,7 +4,7 @@ import { numberProblem, readDecimal } from "@/core/format/decimal";
 import { fixed } from "@/core/format/numbers";
 import { exitPrice, oppositeSide, type Side } from "@/core/valuation/positions";
 import { capitalised, type PendingType, pendingTypeText } from "./deals";
-import type { Instrument } from "./instruments";
+import type { Listing } from "./instruments";
 
 /** What a new order can be: its side is always known. */
 export type SidedType = PendingType & { side: Side };
@@ -25,7 +25,7 @@ export const typeLabel = (type: PendingType | undefined): string =>
 export const entryPrice = (side: Side, quote: QuoteTick): number | undefined =>
   exitPrice(oppositeSide(side), quote);
 
-export const hasWholeLots = ({ type }: Instrument): boolean => ["nse", "nse_cash", "sgx"].includes(type);
+export const hasWholeLots = ({ type }: Listing): boolean => ["nse", "nse_cash", "sgx"].includes(type);
 
 /** Five ticks for prices of up to two decimals, `fineTicks` for finer ones. */
 export const priceStep = (digits: number, fineTicks = 1): number =>

@@ -116,7 +116,7 @@ export function ChartTab({ palette, isOneClick }: { palette: ChartPalette; isOne
             {...chart.props}
             c={palette}
             d={terminal}
-            symbol={selected.record}
+            symbol={selected}
             showObjects
             readOnly={terminal.readOnly}
             notify={terminal.showNotice}

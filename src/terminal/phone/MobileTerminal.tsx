@@ -2,7 +2,7 @@ import { ArrowDownUp, ChartCandlestick, History, Settings, TrendingUp } from "lu
 import { useState } from "react";
 import { useStoredSetting } from "@/core/platform/useStoredSetting";
 import type { PendingOrder } from "@/portfolio";
-import { type Instrument, instrumentOf } from "../model/instruments";
+import { instrumentOf, type Listing } from "../model/instruments";
 import { KIT_PALETTES, usePalette } from "../palettes";
 import { LoadProblem, Notice } from "../parts";
 import { TerminalContext, useTerminal, useTerminalState } from "../state/terminal";
@@ -29,9 +29,9 @@ const TABS = [
 type Tab = (typeof TABS)[number][0];
 
 type Page =
-  | { name: "order"; instrument: Instrument; pending?: PendingOrder }
-  | { name: "depth"; instrument: Instrument }
-  | { name: "symbol"; instrument: Instrument; mode: SymbolPageMode }
+  | { name: "order"; instrument: Listing; pending?: PendingOrder }
+  | { name: "depth"; instrument: Listing }
+  | { name: "symbol"; instrument: Listing; mode: SymbolPageMode }
   | { name: "report" | "account" };
 
 export default function MobileTerminal() {

@@ -1,9 +1,9 @@
-import type { Instrument } from "../model/instruments";
+import type { Listing } from "../model/instruments";
 import { useTerminal } from "../state/terminal";
 import { TerminalActionSheet } from "./ui/overlays";
 
 interface SymbolSheetProps {
-  onChoose: (instrument: Instrument) => void;
+  onChoose: (instrument: Listing) => void;
   onClose: () => void;
 }
 

@@ -11,7 +11,7 @@ import { useTerminal } from "../state/terminal";
 export function useDealFacts(deal: Deal, samplePrice: number) {
   const { market, isStaff } = useTerminal();
   const instrument = instrumentOf(deal, market);
-  const digits = priceDigits(instrument.record, samplePrice);
+  const digits = priceDigits(instrument, samplePrice);
   return {
     instrument,
     digits,

@@ -4,7 +4,7 @@ import { useBrandConfig } from "@/core/brand/brand";
 import { useSession } from "@/core/session/session";
 import { isNextOf } from "@/core/symbols/names";
 import { setChartSymbol } from "@/core/symbols/symbols";
-import type { Instrument } from "../model/instruments";
+import type { Listing } from "../model/instruments";
 import { useTerminalData } from "./useTerminalData";
 
 interface LayoutRules {
@@ -19,15 +19,13 @@ export function useTerminalState({ noticeMs, onReadOnly }: LayoutRules) {
   const { isStaff, market, reload, reloadMarket } = data;
   const readOnly = useSession(({ viewOnly }) => viewOnly) || isStaff;
   const [notice, showNotice] = useOutcome(noticeMs);
-  const [selected, setSelected] = useState<Instrument>();
-  const next = selected
-    ? selected.expiry && market.find(({ record }) => isNextOf(selected.record, record))
-    : market[0];
+  const [selected, setSelected] = useState<Listing>();
+  const next = selected ? selected.expiry && market.find((one) => isNextOf(selected, one)) : market[0];
   if (next) setSelected(next);
   useEffect(() => {
     if (!selected) return;
-    setChartSymbol(selected.record);
-    rememberChartSymbol(selected.record);
+    setChartSymbol(selected);
+    rememberChartSymbol(selected);
   }, [selected]);
 
   const notify = (result: OrderActionResult) => {
@@ -55,7 +53,7 @@ export function useTerminalState({ noticeMs, onReadOnly }: LayoutRules) {
       return result;
     },
     selected,
-    select: (instrument: Instrument) => setSelected(instrument),
+    select: (instrument: Listing) => setSelected(instrument),
     async refresh() {
       await Promise.all([reload(), reloadMarket()]);
     },

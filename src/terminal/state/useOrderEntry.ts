@@ -7,17 +7,17 @@ import type { Side } from "@/core/valuation/positions";
 import type { PendingOrder } from "@/portfolio";
 import { type OrderKind, orderAsNow, useContractLimits, useOpeningQuestion } from "@/trading";
 import type { PendingType } from "../model/deals";
-import { type Instrument, quoteDigits } from "../model/instruments";
+import { type Listing, quoteDigits } from "../model/instruments";
 import { type LadderRow, ladderRows, type StagedOrder, stageOrder } from "../model/ladder";
 import { typeLabel } from "../model/orders";
 import { useLiveQuote } from "./live";
 import { useTerminal } from "./terminal";
 
 /** The quote, the lots and the sending that tickets and ladders have in common. */
-function useOrderEntry(instrument: Instrument, modified?: PendingOrder) {
+function useOrderEntry(instrument: Listing, modified?: PendingOrder) {
   const { act, readOnly, positions, openOrders, exposureIn, loaded, loads } = useTerminal();
   const quote = useLiveQuote(instrument.id);
-  const terms = useContractLimits(instrument.record, !readOnly);
+  const terms = useContractLimits(instrument, !readOnly);
   const held = positions.filter(({ symbolId }) => String(symbolId) === instrument.id);
   const position = loaded.positions ? (held[0] ?? null) : undefined;
   const questionBefore = useOpeningQuestion(instrument.id, position, loads.positions.reload);
@@ -46,7 +46,7 @@ function useOrderEntry(instrument: Instrument, modified?: PendingOrder) {
       // The shown lots may be rounded: an order whose lots were not touched keeps its exact size.
       const size = pending && lots === pendingLots ? { units: pending.qty } : { lots };
       const before = exposureIn(instrument.id);
-      const order = { symbol: instrument.record, lotSize, side, kind, size, price, pending, before };
+      const order = { symbol: instrument, lotSize, side, kind, size, price, pending, before };
       const result = await act(() => placeOrder({ ...order, questionBefore }));
       // One more press must not send again what may have gone through.
       if (result?.isUnknown && !pending) setNewLots((now) => (now === lots ? "" : now));
@@ -63,7 +63,7 @@ interface TicketRules {
 }
 
 /** A new order, or with `pending` the modification of one. */
-export function useTicket(instrument: Instrument, pending: PendingOrder | undefined, rules: TicketRules) {
+export function useTicket(instrument: Listing, pending: PendingOrder | undefined, rules: TicketRules) {
   const { place, pending: now, ...entry } = useOrderEntry(instrument, pending);
   const [type, setType] = useState<PendingType>();
   // Undefined waits for a live price. A field that the user has emptied stays empty, so that it can be retyped.
@@ -101,7 +101,7 @@ export function useTicket(instrument: Instrument, pending: PendingOrder | undefi
 export type Ticket = ReturnType<typeof useTicket>;
 
 /** The depth of market, with the order that a click on a row has staged. */
-export function useLadder(instrument: Instrument) {
+export function useLadder(instrument: Listing) {
   const entry = useOrderEntry(instrument);
   const [staging, setStaging] = useState<{ id: string; order: StagedOrder }>();
   if (staging && staging.id !== instrument.id) setStaging(undefined);

@@ -9,11 +9,11 @@ import { num } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
-import { WATCHLIST } from "@/core/symbols/record";
+import { WATCHLIST } from "@/core/symbols/instruments";
 import { equityOf, type Funds, freeMarginOf } from "@/core/valuation/funds";
 import { scopedPl } from "@/core/valuation/tally";
 import { useLiveValuation } from "@/core/valuation/useLiveValuation";
-import type { Instrument } from "../model/instruments";
+import type { Listing } from "../model/instruments";
 import { readSegmentMarket, readWatchedMarket } from "../model/market-list";
 
 export interface TerminalRange extends Period {
@@ -40,7 +40,7 @@ export function terminalAccount(funds: TerminalFunds, floating: number) {
   return { ...booked, balance, floating, equity, free: freeMarginOf(funds, floating), level };
 }
 
-const NO_MARKET: readonly Instrument[] = [];
+const NO_MARKET: readonly Listing[] = [];
 
 function useMarketList() {
   const watched = useLoad("watchlist", WATCHLIST, { read: readWatchedMarket });

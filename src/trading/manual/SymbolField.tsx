@@ -1,6 +1,7 @@
 import { Autocomplete } from "@base-ui/react/autocomplete";
 import { useMemo } from "react";
 import { SuggestionField } from "@/core/overlay/SuggestionField";
+import { givenName } from "@/core/symbols/names";
 import { useSymbolLoad } from "@/core/symbols/symbols";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
 import { withSearch } from "./form";
@@ -37,8 +38,8 @@ export function SymbolField({ trade }: { trade: ManualTradeState }) {
           >
             <span className="min-w-0 flex-1">
               <span className="block truncate font-semibold text-xs">{codeOf(symbol)}</span>
-              {symbol.display !== symbol.code && (
-                <span className="block truncate text-2xs text-muted">{symbol.display}</span>
+              {givenName(symbol) !== symbol.code && (
+                <span className="block truncate text-2xs text-muted">{givenName(symbol)}</span>
               )}
             </span>
             <span className="shrink-0 text-2xs text-muted uppercase">{symbol.type || "N/A"}</span>

@@ -8,6 +8,7 @@ import { AccountFigures, type AccountFunds } from "./AccountFigures";
 import { AmountFields } from "./AmountFields";
 import { ORDER_TYPES } from "./form";
 import { SymbolField } from "./SymbolField";
+import { decimalsOf } from "./symbols";
 import type { ManualTradeState } from "./useManualTrade";
 
 const ORDER_OPTIONS = ORDER_TYPES.map((value) => ({ value, label: value }));
@@ -63,7 +64,7 @@ export function TradeForm({ trade, funds }: { trade: ManualTradeState; funds: Ac
               {...PRICE_INPUT}
               name="price"
               label="Price"
-              decimals={form.symbol?.decimals}
+              decimals={decimalsOf(form.symbol)}
               value={form.price}
               onChange={(price) => edit({ price })}
             />
@@ -73,7 +74,7 @@ export function TradeForm({ trade, funds }: { trade: ManualTradeState; funds: Ac
               {...PRICE_INPUT}
               name="stopLoss"
               label="Stop Loss"
-              decimals={form.symbol?.decimals}
+              decimals={decimalsOf(form.symbol)}
               hint={form.side === "buy" ? "Below entry price" : "Above entry price"}
               value={form.stopLoss}
               onChange={(stopLoss) => edit({ stopLoss })}

@@ -4,16 +4,17 @@ import { roundTo } from "@/core/format/numbers";
 import { dealText } from "@/core/placed-order";
 import { text } from "@/core/read";
 import { STAFF } from "@/core/roles";
+import type { Instrument } from "@/core/symbols/instruments";
+import { givenName } from "@/core/symbols/names";
 import type { Side } from "@/core/valuation/positions";
 import { isSentInLots, type Quantity } from "../order/quantity";
-import type { TradeSymbol } from "./symbols";
 
 /** One trade, from the form or from a pasted line. */
 export interface ManualTrade {
   /** The symbol's code, or the text that was pasted. */
   name: string;
   /** Missing when a pasted name matched no symbol. */
-  symbol: TradeSymbol | undefined;
+  symbol: Instrument | undefined;
   side: Side;
   quantity: number;
   /** How much of `quantity` makes one lot; 1 for a pasted line, which is sent as written. */
@@ -52,7 +53,7 @@ export function manualOrderRequest(
     price,
     symbol_id: symbol?.symbolId,
     password,
-    symbol: symbol?.display || name,
+    symbol: (symbol && givenName(symbol)) || name,
     type: side === "buy" ? 0 : 1,
     symbol_type: symbol?.type,
   };

@@ -1,5 +1,6 @@
 import type { Problem } from "@/core/api/submit";
 import { readDecimal } from "@/core/format/decimal";
+import type { Instrument } from "@/core/symbols/instruments";
 import type { Side } from "@/core/valuation/positions";
 import {
   amountOf,
@@ -11,7 +12,7 @@ import {
   switchedQuantity,
 } from "../order/quantity";
 import type { ManualTrade } from "./actions";
-import { codeOf, type TradeSymbol } from "./symbols";
+import { codeOf, decimalsOf, idOf } from "./symbols";
 
 export const ORDER_TYPES = ["MARKET", "LIMIT", "STOPLOSS"] as const;
 export const MIN_PASSWORD_LENGTH = 4;
@@ -19,7 +20,7 @@ export const INVALID_PRICE = "Please enter a valid price.";
 
 export interface ManualTradeForm {
   search: string;
-  symbol: TradeSymbol | undefined;
+  symbol: Instrument | undefined;
   side: Side;
   orderType: (typeof ORDER_TYPES)[number];
   quantity: Quantity;
@@ -42,7 +43,7 @@ export const EMPTY_FORM: ManualTradeForm = {
 };
 
 /** "qty" for the symbols that can be entered in units as well as in lots. */
-export const defaultModeOf = (symbol: TradeSymbol | undefined): EntryMode =>
+export const defaultModeOf = (symbol: Instrument | undefined): EntryMode =>
   entryModeOf(symbol?.type.toLowerCase() ?? "");
 
 /** The prices leave with the symbol that they were typed for. */
@@ -50,8 +51,8 @@ const withoutSymbol = (form: ManualTradeForm): ManualTradeForm =>
   form.symbol ? { ...form, symbol: undefined, price: "", stopLoss: "" } : form;
 
 /** @param countsInLots Whether a quantity that is typed before the first symbol is chosen means lots. */
-export function withSymbol(form: ManualTradeForm, symbol: TradeSymbol, countsInLots = true): ManualTradeForm {
-  if (form.symbol?.id === symbol.id) return form;
+export function withSymbol(form: ManualTradeForm, symbol: Instrument, countsInLots = true): ManualTradeForm {
+  if (form.symbol && idOf(form.symbol) === idOf(symbol)) return form;
   const symbolMode = defaultModeOf(symbol);
   const quantity =
     form.symbolMode || countsInLots
@@ -82,7 +83,7 @@ export const hasTotal = (form: ManualTradeForm, lotSize: number): boolean =>
 
 /** An empty price trades at the market. A text that is no price must not. */
 export const isPriceReadable = ({ symbol, price }: ManualTradeForm): boolean =>
-  price === "" || (readDecimal(price, symbol?.decimals) ?? -1) >= 0;
+  price === "" || (readDecimal(price, decimalsOf(symbol)) ?? -1) >= 0;
 
 export const tradeOf = (form: ManualTradeForm, lotSize: number): ManualTrade => ({
   name: form.search,
@@ -94,7 +95,7 @@ export const tradeOf = (form: ManualTradeForm, lotSize: number): ManualTrade => 
 });
 
 function stopLossError({ symbol, side, price, stopLoss }: ManualTradeForm): string {
-  const stop = positive(stopLoss, symbol?.decimals);
+  const stop = positive(stopLoss, decimalsOf(symbol));
   const entry = positive(price);
   if (!stop) return "Please enter a valid stop loss price.";
   if (!entry) return "";

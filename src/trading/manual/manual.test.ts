@@ -3,7 +3,8 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
-import { setSymbol } from "@/core/symbols/symbols";
+import type { Instrument } from "@/core/symbols/instruments";
+import { setSymbol, symbolAll } from "@/core/symbols/symbols";
 import { shownToasts } from "@/core/toast";
 import { manualOrderRequest } from "./actions";
 import {
@@ -17,7 +18,7 @@ import {
   withSymbol,
 } from "./form";
 import { parseTradePaste } from "./paste";
-import { mergeTradeSymbols, type TradeSymbol } from "./symbols";
+import { mergeTradeSymbols } from "./symbols";
 import { useManualTrade } from "./useManualTrade";
 import { PANEL, SCREEN } from "./variants";
 
@@ -35,13 +36,14 @@ const LISTS = {
   live_symbol_ncdex: [record(3, "JEERA", "ncdex")],
   nse_cash: [record(1, "TWIN", "nse_cash"), record(4, "RIVER", "nse_cash")],
 };
-const symbols = mergeTradeSymbols(LISTS);
-const [gold, sgx, jeera, river] = symbols as [TradeSymbol, TradeSymbol, TradeSymbol, TradeSymbol];
+setSymbol(LISTS);
+const symbols = mergeTradeSymbols(symbolAll.getState());
+const [gold, sgx, jeera, river] = symbols as [Instrument, Instrument, Instrument, Instrument];
 const target = { accountId: "7", password: "1234", convertsLots: true };
-const filled = (symbol: TradeSymbol, amount: string) => withAmount(withSymbol(EMPTY_FORM, symbol), amount);
+const filled = (symbol: Instrument, amount: string) => withAmount(withSymbol(EMPTY_FORM, symbol), amount);
 
 test("of two symbols with one id the earlier list wins", () => {
-  expect(symbols.map(({ display }) => display)).toEqual(["GOLD", "SGX", "JEERA", "RIVER"]);
+  expect(symbols.map(({ name }) => name)).toEqual(["GOLD", "SGX", "JEERA", "RIVER"]);
 });
 
 test.each<[string, ManualTradeForm, number, string]>([
@@ -56,7 +58,7 @@ test.each<[string, ManualTradeForm, number, string]>([
 
 const inLots = withMode(filled(sgx, "200"), "lot", 100);
 
-test.each<[string, ManualTradeForm, TradeSymbol, ManualTradeForm["quantity"]]>([
+test.each<[string, ManualTradeForm, Instrument, ManualTradeForm["quantity"]]>([
   ["units do not become lots", filled(sgx, "300"), gold, { mode: "lot", text: "" }],
   ["lots do not become units", filled(gold, "2"), sgx, { mode: "qty", text: "" }],
   ["units stay where both are traded in units", filled(sgx, "300"), river, { mode: "qty", text: "300" }],

@@ -1,26 +1,11 @@
 import { useMemo } from "react";
 import { useStore } from "zustand";
-import type { SymbolId } from "@/core/channel/quotes";
 import { digitsOf } from "@/core/format/numbers";
 import { text } from "@/core/read";
 import type { SymbolList } from "@/core/segments";
-import type { SymbolRecord } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
+import { filterByName } from "@/core/symbols/names";
 import { symbolAll } from "@/core/symbols/symbols";
-import { lotSizeIn } from "../order/quantity";
-
-/** A symbol that a manual trade can name. */
-export interface TradeSymbol {
-  id: string;
-  symbolId: SymbolId;
-  code: string;
-  display: string;
-  type: string;
-  lotSize: number;
-  /** Of its price. */
-  decimals: number;
-  /** Code and display name in lower case. */
-  searchKey: string;
-}
 
 /** Of two records with the same id, the one in the earlier list wins. */
 const LISTS: readonly SymbolList[] = [
@@ -42,39 +27,29 @@ const LISTS: readonly SymbolList[] = [
 
 const LISTED_WITHOUT_SEARCH = 50;
 
-function readSymbol(record: SymbolRecord): TradeSymbol {
-  const code = text(record.symbol);
-  const display = text(record.symbol_display);
-  return {
-    id: text(record.id),
-    symbolId: record.symbol_id,
-    code,
-    display,
-    type: text(record.type),
-    lotSize: lotSizeIn(record) ?? 1,
-    decimals: digitsOf(record.digit),
-    searchKey: `${code}\n${display}`.toLowerCase(),
-  };
-}
+/** Manual trades tell symbols apart by the record's own id. */
+export const idOf = ({ record }: Instrument): string => text(record.id);
 
-export function mergeTradeSymbols(lists: Readonly<Record<string, readonly SymbolRecord[]>>): TradeSymbol[] {
-  const byId = new Map<string, TradeSymbol>();
-  for (const symbol of LISTS.flatMap((list) => lists[list] ?? []).map(readSymbol))
-    if (symbol.id && !byId.has(symbol.id)) byId.set(symbol.id, symbol);
+export function mergeTradeSymbols(lists: Readonly<Record<string, readonly Instrument[]>>): Instrument[] {
+  const byId = new Map<string, Instrument>();
+  for (const symbol of LISTS.flatMap((list) => lists[list] ?? [])) {
+    const id = idOf(symbol);
+    if (id && !byId.has(id)) byId.set(id, symbol);
+  }
   return [...byId.values()];
 }
 
-export function useTradeSymbols(): readonly TradeSymbol[] {
+export function useTradeSymbols(): readonly Instrument[] {
   const lists = useStore(symbolAll);
   return useMemo(() => mergeTradeSymbols(lists), [lists]);
 }
 
-export function searchTradeSymbols(symbols: readonly TradeSymbol[], search: string): TradeSymbol[] {
-  const wanted = search.trim().toLowerCase();
-  return wanted
-    ? symbols.filter(({ searchKey }) => searchKey.includes(wanted))
-    : symbols.slice(0, LISTED_WITHOUT_SEARCH);
-}
+export const searchTradeSymbols = (symbols: readonly Instrument[], search: string): readonly Instrument[] =>
+  search.trim() ? filterByName(symbols, search) : symbols.slice(0, LISTED_WITHOUT_SEARCH);
 
 /** What the search field shows for a chosen symbol. */
-export const codeOf = ({ code, id }: TradeSymbol): string => code || id;
+export const codeOf = (symbol: Instrument): string => symbol.code || idOf(symbol);
+
+/** The decimals that a price may have: none when the symbol names none, any without a symbol. */
+export const decimalsOf = (symbol: Instrument | undefined): number | undefined =>
+  symbol && digitsOf(symbol.digits);

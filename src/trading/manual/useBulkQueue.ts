@@ -79,7 +79,7 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
   const [queued, setRows] = useState<readonly BulkTradeRow[]>([]);
   // The queue takes the place of the form, so no more than one row comes from there.
   const fromForm = queued.find(({ entered }) => entered);
-  const terms = useContractLimits({ symbol_id: fromForm?.symbol?.symbolId }, true, account?.id, true);
+  const terms = useContractLimits({ symbolId: fromForm?.symbol?.symbolId }, true, account?.id, true);
   const { lotSize } = terms;
   const rows = queued.map((row) =>
     row.entered ? { ...row, quantity: amountOf(row.entered, lotSize)?.units ?? 0, lotSize } : row,

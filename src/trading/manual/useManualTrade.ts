@@ -3,6 +3,7 @@ import { useEntry } from "@/core/api/entry";
 import { useSubmit } from "@/core/api/submit";
 import { isOneOf } from "@/core/roles";
 import { useSession } from "@/core/session/session";
+import type { Instrument } from "@/core/symbols/instruments";
 import { toast } from "@/core/toast";
 import { useContractLimits } from "../order/useContract";
 import { placeManualTrade, type TradeClient, tradeText } from "./actions";
@@ -18,7 +19,7 @@ import {
   withSymbol,
 } from "./form";
 import { parseTradePaste } from "./paste";
-import { type TradeSymbol, useTradeSymbols } from "./symbols";
+import { useTradeSymbols } from "./symbols";
 import { useBulkQueue } from "./useBulkQueue";
 import type { Variant } from "./variants";
 
@@ -43,7 +44,7 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
   const { symbol, password } = form;
   const hasLimits = countsInLots && symbol !== undefined && account !== undefined;
   // Not the viewer's own: each account may count in other lots.
-  const terms = useContractLimits({ symbol_id: symbol?.symbolId }, hasLimits, accountId, true);
+  const terms = useContractLimits({ symbolId: symbol?.symbolId }, hasLimits, accountId, true);
   const lotSize = countsInLots ? terms.lotSize : 1;
   const isLotSizeKnown = !countsInLots || (hasLimits && terms.isLotSizeFinal);
   const target = { accountId, password, convertsLots: countsInLots };
@@ -111,7 +112,7 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
     form,
     setForm,
     edit,
-    chooseSymbol: (chosen: TradeSymbol) => setForm(withSymbol(form, chosen, countsInLots)),
+    chooseSymbol: (chosen: Instrument) => setForm(withSymbol(form, chosen, countsInLots)),
     limits: hasLimits ? terms.limits : undefined,
     /** In the account's own terms; undefined until they are known. */
     lotSize: isLotSizeKnown ? lotSize : undefined,

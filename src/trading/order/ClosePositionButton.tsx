@@ -7,7 +7,6 @@ import { dealText } from "@/core/placed-order";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { expiryText } from "@/core/symbols/names";
-import type { SymbolFields } from "@/core/symbols/record";
 import { findSymbol } from "@/core/symbols/symbols";
 import { cx } from "@/core/ui/cx";
 import { DetailList } from "@/core/ui/display/DetailList";
@@ -40,7 +39,7 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
   const [isAsking, setAsking] = useState(false);
   const { price, estimate } = useEstimate(position);
   const { side, symbol, qty } = position;
-  const contract: SymbolFields = findSymbol(position.symbolId) ?? {};
+  const { expiry = "" } = findSymbol(position.symbolId) ?? {};
   const isLoss = estimate !== undefined && estimate < 0;
   const result = estimate === undefined ? "--" : estimate.toFixed(2);
   const label = estimate === undefined ? "CLOSE POSITION" : `CLOSE WITH ${isLoss ? "LOSS" : "PROFIT"}`;
@@ -49,7 +48,7 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
   const [submit, isClosing] = useSubmit(`square-off:${position.id}`);
   const close = async () => {
     const { status } = await submit(() => squareOff(position), {
-      what: `Square off ${dealText({ side, symbol, expiry: contract.expiry_date, qty })}`,
+      what: `Square off ${dealText({ side, symbol, expiry, qty })}`,
       where: "your positions",
       sound: side === "buy" ? "sell" : "buy",
       done: "Order processed successfully",
@@ -92,7 +91,7 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
             <DetailList>
               <dt>Symbol:</dt>
               <dd className="wrap-anywhere">
-                {symbol.toUpperCase() || "--"} {expiryText(contract)}
+                {symbol.toUpperCase() || "--"} {expiryText({ expiry })}
               </dd>
               <dt>Position:</dt>
               <dd>

@@ -122,7 +122,7 @@ function OrderFields({ ticket, fill }: { ticket: Ticket; fill: string }) {
         ref={isModify ? ticket.firstField : undefined}
         name="price"
         label="Price"
-        decimals={digitsOf(symbol.digit)}
+        decimals={digitsOf(symbol.digits)}
         data-tour="order-price"
         placeholder={kind === "market" ? "MARKET" : "0.00"}
         disabled={kind === "market"}

@@ -6,7 +6,7 @@ import { BAND, useKeys } from "@/core/overlay/layers";
 import type { PlacedOrder } from "@/core/placed-order";
 import { useSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
-import type { SymbolFields } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import { clearHandOff } from "@/core/symbols/symbols";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import type { Side } from "@/core/valuation/positions";
@@ -17,7 +17,7 @@ import { type TicketOptions, useTicket } from "./useTicket";
 interface Opening {
   /** The panel's React key, so that each opening starts with an empty form. */
   count: number;
-  symbol: SymbolFields;
+  symbol: Instrument;
   side: Side | undefined;
   pending: PlacedOrder | undefined;
 }
@@ -37,7 +37,7 @@ export function OrderPanelHost() {
   };
   useEntryPoint(openOrderPanel, (symbol, side, pending) => {
     if (isViewOnly) return;
-    window.symboldata = symbol;
+    window.symboldata = symbol.record;
     window.symboldata_buy_sell = side && Number(side === "sell");
     setOpening({ count: (opening?.count ?? 0) + 1, symbol, side, pending });
     setOpen(true);

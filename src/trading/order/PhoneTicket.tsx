@@ -4,8 +4,8 @@ import { digitsOf } from "@/core/format/numbers";
 import { QuoteFigure } from "@/core/live/LivePrice";
 import { DropdownMenu, MenuItem } from "@/core/overlay/DropdownMenu";
 import { text } from "@/core/read";
+import type { Instrument } from "@/core/symbols/instruments";
 import { expiryText } from "@/core/symbols/names";
-import type { SymbolFields } from "@/core/symbols/record";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
@@ -88,12 +88,12 @@ function KindMenu({ ticket: { draft, edit, isModify } }: { ticket: Ticket }) {
 
 /** Uses the symbol's decimals, else the price's own. */
 const marketPrice =
-  ({ digit }: SymbolFields) =>
+  ({ digits }: Instrument) =>
   (price: number): string =>
-    digitsOf(digit) > 0 ? price.toFixed(digitsOf(digit)) : text(price);
+    digitsOf(digits) > 0 ? price.toFixed(digitsOf(digits)) : text(price);
 
 function SideButton({ ticket, side }: { ticket: Ticket; side: Side }) {
-  const { draft, symbol, symbolId, isSending, submitOrder } = ticket;
+  const { draft, symbol, isSending, submitOrder } = ticket;
   const { kind } = draft;
   return (
     <button
@@ -111,7 +111,7 @@ function SideButton({ ticket, side }: { ticket: Ticket; side: Side }) {
       </span>
       {kind === "market" && (
         <QuoteFigure
-          symbolId={symbolId}
+          symbolId={symbol.symbolId}
           select={(tick) => (side === "buy" ? tick.Ask : tick.Bid) || undefined}
           format={marketPrice(symbol)}
           before="0"
@@ -138,7 +138,7 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
       label={label}
       data-tour={own === "stop" ? "order-sl" : "order-limit"}
       disabled={kind !== own}
-      decimals={digitsOf(symbol.digit)}
+      decimals={digitsOf(symbol.digits)}
       placeholder={kind === own ? "0.00" : "--"}
       value={ticket.priceOf(own) || (kind === own ? "" : "0.00")}
       onChange={ticket.setPrice}

@@ -2,12 +2,12 @@ import type { QuoteTick } from "@/core/channel/quotes";
 import { digitsOf, grouped } from "@/core/format/numbers";
 import { dayChange, dayPercent } from "@/core/live/day-change";
 import { QuoteFigure } from "@/core/live/LivePrice";
-import type { SymbolFields } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import { cx } from "@/core/ui/cx";
 import type { Ticket } from "./useTicket";
 
 /** More decimals for a symbol with a finer tick size. */
-export const decimals = ({ digit }: SymbolFields, usual: number): number => Math.max(usual, digitsOf(digit));
+export const decimals = ({ digits }: Instrument, usual: number): number => Math.max(usual, digitsOf(digits));
 
 interface PriceProps {
   ticket: Ticket;
@@ -18,12 +18,12 @@ interface PriceProps {
   className?: string;
 }
 
-export function Price({ ticket: { symbol, symbolId }, price, fixed, ...rest }: PriceProps) {
+export function Price({ ticket: { symbol }, price, fixed, ...rest }: PriceProps) {
   const most = decimals(symbol, fixed ?? 3);
   return (
     <QuoteFigure
       {...rest}
-      symbolId={symbolId}
+      symbolId={symbol.symbolId}
       select={(tick) => tick[price]}
       format={(value) => grouped(value, fixed === undefined ? 0 : most, most)}
       before={grouped(0, fixed ?? 0)}
@@ -38,12 +38,12 @@ interface ChangeProps {
 }
 
 /** The change since the previous close, with the percentage in brackets. */
-export function Change({ ticket: { symbol, symbolId }, plus = false }: ChangeProps) {
+export function Change({ ticket: { symbol }, plus = false }: ChangeProps) {
   const sign = (value: number) => (plus && value >= 0 ? "+" : "");
   const change = (value: number) => sign(value) + grouped(value, decimals(symbol, 2));
   const percent = (value: number) => `(${sign(value)}${grouped(value, 2)}%)`;
   const figure = (select: (tick: QuoteTick) => number | undefined, format: (value: number) => string) => (
-    <QuoteFigure signed symbolId={symbolId} select={select} format={format} before={format(0)} />
+    <QuoteFigure signed symbolId={symbol.symbolId} select={select} format={format} before={format(0)} />
   );
   return (
     <span className="whitespace-nowrap">

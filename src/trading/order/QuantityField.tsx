@@ -1,7 +1,6 @@
 import { Minus, Plus } from "lucide-react";
 import type { KeyboardEvent } from "react";
 import { roundTo } from "@/core/format/numbers";
-import { text } from "@/core/read";
 import { cx } from "@/core/ui/cx";
 import { bareInput, Field, inputBox } from "@/core/ui/fields/Field";
 import { withQuantity } from "./draft";
@@ -10,7 +9,7 @@ import type { Ticket } from "./useTicket";
 
 /** The quantity in the other entry mode, so that lots are not mistaken for units. */
 function counterpart({ symbol, draft: { quantity }, contract: { lotSize } }: Ticket): string {
-  const amount = lotSize === 1 || !text(symbol.type) ? undefined : amountOf(quantity, lotSize);
+  const amount = lotSize === 1 || !symbol.type ? undefined : amountOf(quantity, lotSize);
   if (!amount) return "";
   return quantity.mode === "lot" ? `= ${amount.units} Qty` : `= ${roundTo(amount.lots, 4)} Lots`;
 }

@@ -4,28 +4,28 @@ import { useLoad } from "@/core/api/useLoad";
 import { Dialog } from "@/core/overlay/Dialog";
 import { type PickOption, SearchList } from "@/core/overlay/PickList";
 import { text } from "@/core/read";
-import { expiryText, symbolName } from "@/core/symbols/names";
-import { readWatchedSymbols, type SymbolFields } from "@/core/symbols/record";
+import { type Instrument, readWatchedSymbols } from "@/core/symbols/instruments";
+import { expiryText } from "@/core/symbols/names";
 import { SymbolName } from "@/core/symbols/SymbolName";
 import { cx } from "@/core/ui/cx";
 
-function optionOf(item: SymbolFields): PickOption {
+function optionOf(item: Instrument): PickOption {
   const expiry = expiryText(item, "DD MMM YYYY");
-  const type = text(item.type).toUpperCase();
+  const type = item.type.toUpperCase();
   return {
-    value: text(item.symbol_id),
-    label: symbolName(item).toUpperCase(),
+    value: text(item.symbolId),
+    label: item.name.toUpperCase(),
     sub: expiry ? `${type} • ${expiry}` : type,
-    badge: text(item.ltp),
-    keywords: `${text(item.symbol)} ${text(item.type)}`,
+    badge: text(item.record.ltp),
+    keywords: `${item.code} ${item.type}`,
   };
 }
 
 const TIP = "Click to search & switch symbol";
 
 interface SymbolSwitcherProps {
-  symbol: SymbolFields;
-  onChoose: (item: SymbolFields) => void;
+  symbol: Instrument;
+  onChoose: (item: Instrument) => void;
   className?: string;
 }
 
@@ -38,7 +38,7 @@ export function SymbolSwitcher({ symbol, onChoose, className }: SymbolSwitcherPr
   );
   const [isOpen, setOpen] = useState(false);
   const choose = (id: string) => {
-    const item = watchlist.find(({ symbol_id }) => text(symbol_id) === id);
+    const item = watchlist.find(({ symbolId }) => text(symbolId) === id);
     if (item) onChoose(item);
     setOpen(false);
   };
@@ -51,7 +51,7 @@ export function SymbolSwitcher({ symbol, onChoose, className }: SymbolSwitcherPr
         onClick={() => setOpen(!isOpen)}
         className={cx("flex min-w-0 items-center gap-1 rounded-lg font-bold hover:text-brand", className)}
       >
-        <SymbolName name={symbolName(symbol)} title={TIP} className="min-w-0" />
+        <SymbolName name={symbol.name} title={TIP} className="min-w-0" />
         <ChevronDown
           aria-hidden="true"
           className={cx("size-4 shrink-0 transition-transform", isOpen && "rotate-180")}
@@ -66,7 +66,7 @@ export function SymbolSwitcher({ symbol, onChoose, className }: SymbolSwitcherPr
         <SearchList
           options={watchlist.map(optionOf)}
           busy={isFirst}
-          value={text(symbol.symbol_id)}
+          value={text(symbol.symbolId)}
           onChange={choose}
           searchLabel="Search symbols in watchlist..."
           emptyText="No matching symbols found in watchlist"

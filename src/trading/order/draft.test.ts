@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { readInstrument } from "@/core/symbols/instruments";
 import { type Draft, openingDraft, orderProblem, priceOf, switchedDraft } from "./draft";
 
 test.each([
@@ -8,8 +9,10 @@ test.each([
   ["mcx", "lot", "nse", { mode: "qty", text: "" }],
   ["nse", "qty", "mcx", { mode: "lot", text: "" }],
 ] as const)("300 typed on %s in %s mode, after a switch to %s: %j", (from, mode, to, expected) => {
-  const draft = { ...openingDraft({ type: from }, "buy"), quantity: { mode, text: "300" } };
-  expect(switchedDraft(draft, { type: from }, { type: to }).quantity).toEqual(expected);
+  const draft = { ...openingDraft(readInstrument({ type: from }), "buy"), quantity: { mode, text: "300" } };
+  expect(switchedDraft(draft, readInstrument({ type: from }), readInstrument({ type: to })).quantity).toEqual(
+    expected,
+  );
 });
 
 test.each<[string, Partial<Draft>, Partial<Parameters<typeof orderProblem>[2]>, string]>([
@@ -21,7 +24,7 @@ test.each<[string, Partial<Draft>, Partial<Parameters<typeof orderProblem>[2]>, 
   ["has an unclear price", { kind: "limit", prices: { limit: "1,045" } }, { decimals: 5 }, "Please enter"],
   ["names neither side", { side: undefined }, {}, "It is not known whether this order buys or sells"],
 ])("a draft that %s", (_, changes, terms, refusal) => {
-  const draft = { ...openingDraft({ type: "nse" }, "buy"), ...changes };
+  const draft = { ...openingDraft(readInstrument({ type: "nse" }), "buy"), ...changes };
   const inLots = { ...draft, quantity: { mode: "lot", text: "2" } } as const;
   const problem = orderProblem(inLots, priceOf(draft), { type: "nse", isLotSizeFinal: true, ...terms }, "");
   expect(problem?.[0] ?? "").toMatch(refusal ? new RegExp(`^${refusal}`) : /^$/);

@@ -1,7 +1,7 @@
 import type { Problem } from "@/core/api/submit";
 import type { PlacedOrder } from "@/core/placed-order";
 import { text } from "@/core/read";
-import type { SymbolFields } from "@/core/symbols/record";
+import { completeInstrument, type Instrument } from "@/core/symbols/instruments";
 import { findSymbol } from "@/core/symbols/symbols";
 import type { Side } from "@/core/valuation/positions";
 import { type OrderKind, TERMS_UNKNOWN, UNKNOWN_SIDE } from "../actions";
@@ -28,22 +28,18 @@ export interface Draft {
   refusal: string;
 }
 
-const isFilled = (value: unknown): boolean => value !== undefined && value !== null && value !== "";
+/** Fills in what position and order records lack of their symbol. */
+export const completed = ({ record, symbolId }: Instrument): Instrument =>
+  completeInstrument(record, findSymbol(symbolId));
 
-/** Fills in the symbol's fields that position and order records lack. */
-export const withSymbolFields = (record: SymbolFields): SymbolFields => ({
-  ...findSymbol(record.symbol_id),
-  ...Object.fromEntries(Object.entries(record).filter(([, value]) => isFilled(value))),
-});
-
-const defaultModeOf = (record: SymbolFields) => entryModeOf(text(withSymbolFields(record).type));
+const defaultModeOf = (symbol: Instrument) => entryModeOf(completed(symbol).type);
 
 /** A new order starts as a market order. */
-export const openingDraft = (record: SymbolFields, side: Side | undefined, pending?: PlacedOrder): Draft => ({
+export const openingDraft = (symbol: Instrument, side: Side | undefined, pending?: PlacedOrder): Draft => ({
   side: pending?.side ?? side,
   kind: pending?.kind ?? "market",
   prices: {},
-  quantity: { mode: defaultModeOf(record), text: "" },
+  quantity: { mode: defaultModeOf(symbol), text: "" },
   isTyped: false,
   refusal: "",
 });
@@ -56,7 +52,7 @@ export const nextDraft = (draft: Draft): Draft => ({
 });
 
 /** The draft after a symbol switch. The price belongs to the other symbol. */
-export const switchedDraft = (draft: Draft, from: SymbolFields, to: SymbolFields): Draft => ({
+export const switchedDraft = (draft: Draft, from: Instrument, to: Instrument): Draft => ({
   ...draft,
   refusal: "",
   prices: {},

@@ -2,12 +2,14 @@ import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-libra
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { loads } from "@/core/api/cache";
+import type { SymbolFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import { openOrderPanel } from "@/core/entry-points";
 import { readPlacedOrder } from "@/core/placed-order";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
-import type { SymbolFields } from "@/core/symbols/record";
+import { readInstrument } from "@/core/symbols/instruments";
+import { setSymbol } from "@/core/symbols/symbols";
 import { shownToasts } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
 import { OrderPanelHost } from "./OrderPanelHost";
@@ -44,7 +46,7 @@ async function show(width: number, symbol: SymbolFields, side?: Side, login: Rec
   storeSession({ appSound: "0", ...login });
   Reflect.get(window, "happyDOM").setViewport({ width });
   render(<OrderPanelHost />, { wrapper: MemoryRouter });
-  await act(async () => openOrderPanel(symbol, side));
+  await act(async () => openOrderPanel(readInstrument(symbol), side));
 }
 
 const press = (name: string | RegExp) => fireEvent.click(screen.getByRole("button", { name }));
@@ -68,7 +70,7 @@ test("two presses send one order, and its outcome is shown when the panel has cl
   await waitFor(() => expect(screen.queryByRole("dialog")).toBeNull());
 
   // Opened again, the panel waits for that order.
-  await act(async () => openOrderPanel(GOLD, "buy"));
+  await act(async () => openOrderPanel(readInstrument(GOLD), "buy"));
   screen.getByText("Processing Order...");
   await act(async () => answerOrder({ error: false, message: "Bought." }));
   await waitFor(() => expect(lastToast()).toBe("Bought."));
@@ -104,7 +106,7 @@ test("a changed order keeps its own units, and only its own side can be pressed"
   const order = { ...GOLD, type: "nse", lot_size: 30, ...placed };
   answers.load_pending = { pending: [order] };
   await show(390, GOLD);
-  await act(async () => openOrderPanel(order, undefined, readPlacedOrder(order)));
+  await act(async () => openOrderPanel(readInstrument(order), undefined, readPlacedOrder(order)));
   type("STOP LOSS", "94.5");
   expect(screen.queryByRole("button", { name: /BUY BY/ })).toBeNull();
   press("SELL BY STOP");
@@ -124,7 +126,7 @@ test("a reopened panel does not offer to close the position of its last opening"
   await show(1440, GOLD, "buy");
   await screen.findByText("CLOSE POSITION");
   answers.load_symbol_position = { error: "True" };
-  await act(async () => openOrderPanel(GOLD, "buy"));
+  await act(async () => openOrderPanel(readInstrument(GOLD), "buy"));
   expect(screen.queryByText("CLOSE POSITION")).toBeNull();
   await waitFor(() => expect(loads.isFetching()).toBe(0));
   expect(screen.queryByText("CLOSE POSITION")).toBeNull();
@@ -135,4 +137,35 @@ test("a host page can read the open panel's symbol and side, until it closes", a
   expect([window.symboldata, window.symboldata_buy_sell]).toEqual([GOLD, 1]);
   press("Cancel");
   expect([window.symboldata, window.symboldata_buy_sell]).toEqual([undefined, undefined]);
+});
+
+/** What the account's terms lack comes from the symbol's record, and what that lacks from the symbol lists. */
+test.each<[string, SymbolFields, string, Fields | undefined]>([
+  [
+    "a position's record",
+    { symbol_id: "5", symbol: "GOLD", type: "", expiry_date: "", lot_size: undefined, digit: undefined },
+    "150",
+    { qty_order: "2", symbol_id: "5", symbol: "GOLD FUT", symbol_type: "mcx" },
+  ],
+  ["a lot size as text", { ...GOLD, lot_size: "75" }, "150", { qty_order: "2", symbol_id: "5" }],
+  ["a lot size of 0", { ...GOLD, lot_size: 0 }, "150", { qty_order: "2" }],
+  ["a lot size under its other name", { ...GOLD, lot_size: "", lotSize: "50" }, "150", { qty_order: "3" }],
+  [
+    "an unlisted symbol without a lot size",
+    { symbol_id: 6, symbol: "TIN", type: "mcx" },
+    "150",
+    { qty_order: "150" },
+  ],
+  ["no type", { symbol_id: 6, symbol: "TIN", symbol_type: "mcx" }, "150", undefined],
+  ["only another id", { id: 5, symbol: "TIN", type: "nse" }, "150", { symbol_id: "" }],
+])("an order for %s", async (_, symbol, units, request) => {
+  answers.symbol_qty = {};
+  await show(1440, GOLD);
+  setSymbol({ live_symbol_mcx: [{ ...GOLD, symbol_display: "GOLD FUT", lot_size: "75" }] });
+  await act(async () => openOrderPanel(readInstrument(symbol), "buy"));
+  press("Qty");
+  type("Quantity", units);
+  press("Submit Order");
+  await act(async () => {});
+  expect(orders).toMatchObject(request ? [request] : []);
 });

@@ -4,7 +4,6 @@ import {
   type EntryMode,
   entryModeOf,
   inMode,
-  lotSizeIn,
   needsLotSize,
   orderQuantity,
   type Quantity,
@@ -119,9 +118,7 @@ test("without limits nothing but the number itself is checked", () => {
   expect(quantityRefusal(inUnits("1"), 1, undefined)).toBe("");
 });
 
-test("the first lot size above 0 counts, and only a conversion needs one", () => {
-  expect(lotSizeIn({ lot_size: "0" }, { lot_size: 0, lotSize: "50" }, { lot_size: 75 })).toBe(50);
-  expect(lotSizeIn(undefined, {})).toBeUndefined();
+test("only a conversion needs a lot size", () => {
   const [lots, units] = [inLots("2"), inUnits("2")];
   expect([needsLotSize("mcx", lots), needsLotSize("mcx", units)]).toEqual([false, true]);
   expect([needsLotSize("comex_future", lots), needsLotSize("nse", units)]).toEqual([true, false]);

@@ -2,7 +2,6 @@ import { numberProblem, readDecimal } from "@/core/format/decimal";
 import { roundTo } from "@/core/format/numbers";
 import { num, text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
-import type { SymbolFields } from "@/core/symbols/record";
 
 /** What a quantity field counts: whole units, or lots with decimals. */
 export type EntryMode = "qty" | "lot";
@@ -150,7 +149,3 @@ export function quantityRefusal(
     return `Maximum quantity per order is ${both(qty_per_order)}`;
   return "";
 }
-
-/** The first lot size above 0 among the sources. */
-export const lotSizeIn = (...sources: (SymbolFields | undefined)[]): number | undefined =>
-  sources.flatMap((source) => [num(source?.lot_size), num(source?.lotSize)]).find((size) => size > 0);

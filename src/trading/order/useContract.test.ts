@@ -19,7 +19,7 @@ test("limits that cannot be loaded are asked for again, and said to be missing o
   vi.useFakeTimers();
   let asked = 0;
   stubBackend(() => (asked++ ? { error: "True" } : { error: "False", data: { lot_size: 100 } }));
-  renderHook(() => useContractLimits({ symbol_id: 5 }));
+  renderHook(() => useContractLimits({ symbolId: 5 }));
   const told: unknown[] = [];
   const stop = shownToasts.subscribe(
     ([now], [before]) => now && now.id !== before?.id && told.push(now.message),

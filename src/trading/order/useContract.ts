@@ -5,10 +5,10 @@ import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import type { PlacedOrder } from "@/core/placed-order";
 import { record, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
-import type { SymbolFields } from "@/core/symbols/record";
+import { type Instrument, readLotSize } from "@/core/symbols/instruments";
 import { findSymbol } from "@/core/symbols/symbols";
 import { type Exposure, orderAsNow, orderListFields, ownerOf, readOrders, readPosition } from "../actions";
-import { type ContractLimits, lotSizeIn } from "./quantity";
+import type { ContractLimits } from "./quantity";
 import { useOpeningQuestion } from "./useOpeningQuestion";
 
 export function readLimits({ data }: AnswerOf<"symbol_qty">): ContractLimits {
@@ -29,17 +29,17 @@ const UNANNOUNCED = 30_000;
  * are now, since an upline may change them at any time.
  */
 export function useContractLimits(
-  symbol: SymbolFields,
+  { symbolId, lotSize: listed }: Partial<Pick<Instrument, "symbolId" | "lotSize">>,
   when = true,
   accountId = getSession().id,
   isSilent = false,
 ) {
   const { data: limits, isFirst } = useLoad(
     "symbol_qty",
-    { symbol_id: symbol.symbol_id, user_id: accountId },
+    { symbol_id: symbolId, user_id: accountId },
     {
       read: readLimits,
-      when: when && text(symbol.symbol_id) !== "",
+      when: when && symbolId !== undefined,
       every: UNANNOUNCED,
       texts: isSilent
         ? undefined
@@ -51,7 +51,7 @@ export function useContractLimits(
   );
   // Not by its own `reload`, after which a failure that has been told would be told again.
   useReloadOnEvent(() => reloadOperations(["symbol_qty"]));
-  const lotSize = lotSizeIn(limits, symbol, findSymbol(symbol.symbol_id));
+  const lotSize = readLotSize(limits ?? {}) ?? listed ?? findSymbol(symbolId)?.lotSize;
   const isLotSizeKnown = lotSize !== undefined || limits !== undefined;
   return {
     limits,
@@ -67,11 +67,11 @@ export function useContractLimits(
  * the pending orders, against which a lost response is checked. An order that is `modified` may be a client's: the terms
  * are then his, and there is no position to show.
  */
-export function useContract(symbol: SymbolFields, isPending: boolean, modified?: PlacedOrder) {
-  const fields: RequestOf<"load_symbol_position"> = { symbol_id: symbol.symbol_id };
+export function useContract(symbol: Instrument, isPending: boolean, modified?: PlacedOrder) {
+  const fields: RequestOf<"load_symbol_position"> = { symbol_id: symbol.symbolId };
   const owner = ownerOf(modified);
   const isOwn = owner === getSession().id;
-  const when = text(symbol.symbol_id) !== "" && isOwn;
+  const when = symbol.symbolId !== undefined && isOwn;
   const terms = useContractLimits(symbol, true, owner);
   const position = useLoad("load_symbol_position", fields, { read: readPosition, when });
   const orders = useLoad("load_pending", orderListFields(modified), { read: readOrders, when: isPending });
@@ -82,7 +82,7 @@ export function useContract(symbol: SymbolFields, isPending: boolean, modified?:
 
   // After a failed reload it may be closed already.
   const held = position.failure ? undefined : position.data;
-  const questionBefore = useOpeningQuestion(text(symbol.symbol_id), held, position.reload);
+  const questionBefore = useOpeningQuestion(text(symbol.symbolId), held, position.reload);
   const exposure: Exposure = {
     position: position.isLoading ? undefined : held,
     orders: orders.isLoading || orders.failure ? undefined : orders.data,

@@ -3,19 +3,19 @@ import { flushSync } from "react-dom";
 import { useNavigate } from "react-router";
 import { useEntry } from "@/core/api/entry";
 import { submit, useSubmit } from "@/core/api/submit";
-import type { SymbolId } from "@/core/channel/quotes";
 import { isTextField, returnToWork } from "@/core/device/text-selection";
 import { digitsOf } from "@/core/format/numbers";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import type { PlacedOrder } from "@/core/placed-order";
 import { text } from "@/core/read";
 import { playSound } from "@/core/sound/sound";
-import type { SymbolFields } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import { toast } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
 import { orderText, placeOrder } from "../actions";
 import {
+  completed,
   type Draft,
   nextDraft,
   openingDraft,
@@ -24,13 +24,12 @@ import {
   priceOf,
   switchedDraft,
   withQuantity,
-  withSymbolFields,
 } from "./draft";
 import { type Amount, amountOf, inlineRefusal, positive, quantityRefusal } from "./quantity";
 import { useContract } from "./useContract";
 
 export interface TicketOptions {
-  symbol: SymbolFields;
+  symbol: Instrument;
   side?: Side;
   /** The order to modify. */
   pending?: PlacedOrder;
@@ -43,9 +42,9 @@ export interface TicketOptions {
 /** State and actions shared by the desktop and phone order panels. */
 export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOptions) {
   const navigate = useNavigate();
-  const [record, setRecord] = useState(opening.symbol);
+  const [opened, setOpened] = useState(opening.symbol);
   const [modified, setModified] = useState(opening.pending);
-  const symbolId = text(record.symbol_id);
+  const symbolId = text(opened.symbolId);
   // A panel that is opened again waits for the order that the previous one has sent in this symbol.
   const lock = modified ? `order:${modified.id}` : `new-order:${symbolId}`;
   const [, isSending, refuse] = useSubmit(lock);
@@ -57,8 +56,8 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
   const success = accepted?.symbolId === symbolId ? accepted : undefined;
 
   const isModify = modified !== undefined;
-  const symbol = withSymbolFields(record);
-  const contract = useContract(record, entered.kind !== "market", modified);
+  const symbol = completed(opened);
+  const contract = useContract(opened, entered.kind !== "market", modified);
   const { limits, lotSize, pending } = contract;
   const { mode } = entered.quantity;
   const owner = modified?.client;
@@ -115,7 +114,7 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
     }
     const amount = amountOf(quantity, lotSize);
     const { isLotSizeFinal } = contract;
-    const terms = { type: text(symbol.type), isLotSizeFinal, decimals: digitsOf(symbol.digit) };
+    const terms = { type: symbol.type, isLotSizeFinal, decimals: digitsOf(symbol.digits) };
     const problem = orderProblem({ ...draft, side: orderSide }, price, terms, quantityProblem);
     if (problem || !amount || !orderSide) {
       if (problem) {
@@ -131,7 +130,6 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
 
   return {
     symbol,
-    symbolId: symbol.symbol_id as SymbolId | undefined,
     draft,
     /** The price of an order of this kind, by default the chosen one. */
     priceOf: (one = kind) => priceOf({ ...draft, kind: one }, pending),
@@ -155,15 +153,15 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
       toast.info(`Switched to ${next.toUpperCase()} mode`);
       focusFirst();
     },
-    switchSymbol(next: SymbolFields) {
-      window.symboldata = next;
+    switchSymbol(next: Instrument) {
+      window.symboldata = next.record;
       // The size was that of the order that is no longer modified.
       const own = isModify ? { ...draft, ...withQuantity({ mode, text: "" }) } : draft;
       flushSync(() => {
         setSuccess(undefined);
-        setRecord(next);
+        setOpened(next);
         setModified(undefined);
-        entry.set(switchedDraft(own, record, next));
+        entry.set(switchedDraft(own, opened, next));
       });
       focusFirst();
     },

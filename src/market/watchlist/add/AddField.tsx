@@ -1,13 +1,12 @@
 import { type Ref, useState } from "react";
-import { text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
+import type { Instrument } from "@/core/symbols/instruments";
 import { expiryText } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/record";
 import { SymbolFinder } from "@/core/symbols/SymbolFinder";
 import { AddMark, type AddSymbols, useAdd } from "./AddMark";
 
-function termsOf(symbol: SymbolRecord): string {
-  const type = text(symbol.type);
+function termsOf(symbol: Instrument): string {
+  const { type } = symbol;
   const end = expiryText(symbol, "DD MMM YYYY");
   return `${segmentOf(type)?.longLabel ?? type} ${end && `• ${end}`}`;
 }
@@ -38,7 +37,7 @@ export function AddField({ ref, ...adding }: AddSymbols & { ref: Ref<HTMLInputEl
   );
 }
 
-function Mark({ symbol, adding }: { symbol: SymbolRecord; adding: AddSymbols }) {
+function Mark({ symbol, adding }: { symbol: Instrument; adding: AddSymbols }) {
   const { busy, isAdded } = useAdd(symbol, adding);
   return (
     <span className="uppercase">

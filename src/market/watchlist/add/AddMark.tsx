@@ -1,6 +1,6 @@
 import { Check, Plus } from "lucide-react";
 import { useSubmit } from "@/core/api/submit";
-import type { SymbolFields } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import { cx } from "@/core/ui/cx";
 import { Spinner } from "@/core/ui/states/Spinner";
 import type { Watchlist } from "../useWatchlist";
@@ -14,7 +14,7 @@ interface AddState {
   isAdded: boolean;
 }
 
-export function useAdd(symbol: SymbolFields, { add, has }: AddSymbols): AddState {
+export function useAdd(symbol: Instrument, { add, has }: AddSymbols): AddState {
   const [, busy] = useSubmit(watchLock(symbol));
   return { run: () => void add(symbol), busy, isAdded: has(symbol) };
 }

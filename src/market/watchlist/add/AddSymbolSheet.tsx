@@ -3,10 +3,9 @@ import { type ReactNode, type RefObject, useRef, useState } from "react";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
-import { text } from "@/core/read";
 import { type Segment, segmentOf } from "@/core/segments";
-import { expiryText, symbolName } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
+import { expiryText } from "@/core/symbols/names";
 import { SymbolName } from "@/core/symbols/SymbolName";
 import { useSymbolLoad } from "@/core/symbols/symbols";
 import { useSymbolSearch } from "@/core/symbols/useSymbolSearch";
@@ -240,7 +239,7 @@ function FolderRow({ folder, isClassic, onOpen }: FolderRowProps) {
 }
 
 interface SymbolListProps {
-  symbols: readonly SymbolRecord[];
+  symbols: readonly Instrument[];
   search: ReturnType<typeof useSymbolSearch>;
   variant: SheetVariant;
   adding: AddSymbols;
@@ -251,7 +250,7 @@ function SymbolList({ symbols, search, variant, adding }: SymbolListProps) {
   if (symbols.length > 0) {
     return (
       <Block>
-        <VirtualList items={symbols} itemKey={({ symbol_id }) => symbol_id} height={60}>
+        <VirtualList items={symbols} itemKey={({ symbolId }, index) => symbolId ?? index} height={60}>
           {(symbol) => <SymbolRow symbol={symbol} variant={variant} adding={adding} />}
         </VirtualList>
       </Block>
@@ -266,7 +265,7 @@ function SymbolList({ symbols, search, variant, adding }: SymbolListProps) {
 }
 
 interface SymbolRowProps {
-  symbol: SymbolRecord;
+  symbol: Instrument;
   variant: SheetVariant;
   adding: AddSymbols;
 }
@@ -278,9 +277,9 @@ function SymbolRow({ symbol, variant, adding }: SymbolRowProps) {
     <div className="relative flex min-h-15 items-center gap-3 border-line border-b px-3.5 py-1 active:bg-hover">
       <span className="min-w-0 flex-1">
         <span className="flex flex-wrap items-center gap-x-2">
-          <SymbolName name={symbolName(symbol)} className="min-w-0 font-semibold text-sm" />
+          <SymbolName name={symbol.name} className="min-w-0 font-semibold text-sm" />
           <span className="shrink-0 rounded bg-well px-1.5 font-semibold text-3xs text-muted leading-4">
-            {variant.badge(text(symbol.type))}
+            {variant.badge(symbol.type)}
           </span>
         </span>
         {end && <span className="block text-muted text-xs">{variant.expiry + end}</span>}

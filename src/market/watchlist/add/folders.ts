@@ -2,7 +2,7 @@ import { useMemo } from "react";
 import { useStore } from "zustand";
 import { useLoad } from "@/core/api/useLoad";
 import type { Segment } from "@/core/segments";
-import type { SymbolRecord } from "@/core/symbols/record";
+import type { Instrument } from "@/core/symbols/instruments";
 import { symbolAll } from "@/core/symbols/symbols";
 import { findSymbols, searchable } from "../../search";
 import { readOpenFolders } from "../records";
@@ -19,7 +19,7 @@ export function useFolderSymbols(
   folders: readonly Segment[],
   folder: Segment | undefined,
   term: string,
-): readonly SymbolRecord[] {
+): readonly Instrument[] {
   const lists = useStore(symbolAll);
   const pool = useMemo(
     () => searchable(folders.flatMap(({ storeList }) => lists[storeList] ?? NONE)),

@@ -5,7 +5,7 @@ import { useSubmit } from "@/core/api/submit";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { text } from "@/core/read";
-import { symbolName, termText } from "@/core/symbols/names";
+import { termText } from "@/core/symbols/names";
 import { describeCards } from "@/core/symbols/own-cards";
 import { Button } from "@/core/ui/controls/Button";
 import { saveTopSymbols } from "../actions";
@@ -104,7 +104,7 @@ export function TopSymbolEditor({ open, symbols, watchlist, onClose }: TopSymbol
               onClick={() => put(picking, topSymbolOf(item, picking))}
               className="flex h-11 w-full items-center justify-between gap-3 rounded-lg px-2 text-left text-sm hover:bg-hover"
             >
-              <span className="truncate font-semibold uppercase">{symbolName(item)}</span>
+              <span className="truncate font-semibold uppercase">{item.name}</span>
               <span className="shrink-0 text-muted text-xs">{termText(item, "DD-MMM")}</span>
             </button>
           ))}
@@ -116,10 +116,10 @@ export function TopSymbolEditor({ open, symbols, watchlist, onClose }: TopSymbol
 
 const topSymbolOf = (item: WatchlistItem, slot: number): TopSymbol => ({
   slot,
-  symbol_id: item.symbol_id,
-  symbol: symbolName(item),
-  type: text(item.type),
-  expiry_date: text(item.expiry_date),
+  symbol_id: item.symbolId,
+  symbol: item.name,
+  type: item.type,
+  expiry_date: text(item.record.expiry_date),
 });
 
 interface SlotTileProps {

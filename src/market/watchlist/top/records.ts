@@ -8,7 +8,7 @@ export const SLOTS = [1, 2, 3, 4] as const;
 /** A card in one of the four slots, as the backend stores it. */
 export interface TopSymbol {
   slot: number;
-  symbol_id: SymbolId;
+  symbol_id: SymbolId | undefined;
   symbol: string;
   type: string;
   expiry_date: string;

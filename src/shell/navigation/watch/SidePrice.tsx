@@ -4,15 +4,15 @@ import { digitsOf } from "@/core/format/numbers";
 import { QuoteFigure } from "@/core/live/LivePrice";
 
 interface SidePriceProps {
-  symbolId: SymbolId;
+  symbolId: SymbolId | undefined;
   price: "Bid" | "Ask";
   /** The symbol's decimals: a currency pair needs more than the usual three to show its spread. */
-  digit: unknown;
+  digits: number | undefined;
 }
 
 /** A live bid or ask that flashes when it moves. */
-export function SidePrice({ symbolId, price, digit }: SidePriceProps) {
-  const maximumFractionDigits = Math.max(3, digitsOf(digit));
+export function SidePrice({ symbolId, price, digits }: SidePriceProps) {
+  const maximumFractionDigits = Math.max(3, digitsOf(digits));
   const locale = useMemo(
     () => new Intl.NumberFormat(undefined, { maximumFractionDigits }),
     [maximumFractionDigits],

@@ -1,7 +1,7 @@
 import { Plus } from "lucide-react";
 import { type Dispatch, type SetStateAction, useState } from "react";
+import type { Instrument } from "@/core/symbols/instruments";
 import { termText } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/record";
 import { SymbolFinder } from "@/core/symbols/SymbolFinder";
 import { watch } from "@/market";
 
@@ -13,7 +13,7 @@ interface SideWatchSearchProps {
 /** Filters the list below, and finds symbols to add to it. */
 export function SideWatchSearch({ query, onQuery }: SideWatchSearchProps) {
   const [isAdding, setAdding] = useState(false);
-  const add = async (symbol: SymbolRecord) => {
+  const add = async (symbol: Instrument) => {
     setAdding(true);
     // What was typed meanwhile stays.
     if (await watch(symbol)) onQuery((now) => (now === query ? "" : now));

@@ -77,7 +77,8 @@ export function SideWatchlist({ rows, load, remove, move, openTab }: WatchlistRo
   );
 }
 
-const nameOf = ({ symbol_display }: WatchlistItem): string => text(symbol_display);
+/** A row without a display name is not listed. */
+const nameOf = ({ record }: WatchlistItem): string => text(record.symbol_display);
 
 interface RowProps {
   row: WatchlistItem;
@@ -111,8 +112,8 @@ function Row({ row, isMovable, onOpen, onRemove }: RowProps) {
             {termText(row, "DD MMM", "Spot Price")}
           </span>
         </span>
-        <SidePrice symbolId={row.symbol_id} price="Bid" digit={row.digit} />
-        <SidePrice symbolId={row.symbol_id} price="Ask" digit={row.digit} />
+        <SidePrice symbolId={row.symbolId} price="Bid" digits={row.digits} />
+        <SidePrice symbolId={row.symbolId} price="Ask" digits={row.digits} />
       </button>
       {onRemove && (
         <button

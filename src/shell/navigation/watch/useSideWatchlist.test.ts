@@ -4,11 +4,13 @@ import type { SymbolFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
+import { readInstrument } from "@/core/symbols/instruments";
 import { shownToasts } from "@/core/toast";
-import { watch } from "@/market";
+import { type WatchlistItem, watch } from "@/market";
 import { useSideWatchlist } from "./useSideWatchlist";
 
 const row = (id: number, name: string) => ({ id, symbol_id: 900 + id, symbol_display: name, type: "mcx" });
+const rowOf = (record: ReturnType<typeof row>) => ({ ...readInstrument(record), id: record.id });
 const gold = row(1, "GOLD");
 const zinc = row(2, "ZINC");
 const tin = row(3, "TIN");
@@ -54,13 +56,13 @@ async function open() {
   await waiting.shift()?.answer();
   return { watch: () => result.current, names: () => result.current.rows.map(nameOf), rerender };
 }
-const nameOf = (one: SymbolFields) => one.symbol_display;
+const nameOf = ({ name }: WatchlistItem) => name;
 
 test("a load that started before a removal does not bring the row back", async () => {
   const { watch, names, rerender } = await open();
   rerender(false);
   rerender(true);
-  await act(async () => watch().remove(gold));
+  await act(async () => watch().remove(rowOf(gold)));
   const [load, removal] = waiting.splice(0);
   expect(removal?.data).toMatchObject({ symbol_id: 1, symboltype: "mcx" });
   await load?.answer();
@@ -75,7 +77,7 @@ test("a load that started before a removal does not bring the row back", async (
 
 test("what another device changes shows while a change is being saved", async () => {
   const { watch, names, rerender } = await open();
-  await act(async () => watch().remove(gold));
+  await act(async () => watch().remove(rowOf(gold)));
   rerender(false);
   rerender(true);
   await waiting[1]?.answer({ watchlist: [lead, gold, tin] });
@@ -84,7 +86,7 @@ test("what another device changes shows while a change is being saved", async ()
 
 test("a removed symbol does not come back when the next load is lost", async () => {
   const { watch, names } = await open();
-  await act(async () => watch().remove(gold));
+  await act(async () => watch().remove(rowOf(gold)));
   await waiting.shift()?.answer();
   await waiting.shift()?.answer({ error: "True" });
   expect(names()).toEqual(["ZINC"]);
@@ -93,8 +95,8 @@ test("a removed symbol does not come back when the next load is lost", async () 
 test("a removal that waits for the last one is not sent for the account that is logged in next", async () => {
   const { watch } = await open();
   await act(async () => {
-    watch().remove(gold);
-    watch().remove(zinc);
+    watch().remove(rowOf(gold));
+    watch().remove(rowOf(zinc));
   });
   act(() => storeSession({ id: "8", token: "other" }));
   await waiting.shift()?.answer();
@@ -103,7 +105,7 @@ test("a removal that waits for the last one is not sent for the account that is 
 
 test("an added symbol comes with the next load, which follows at once", async () => {
   const { names } = await open();
-  const adding = watch(tin);
+  const adding = watch(rowOf(tin));
   await waiting.shift()?.answer();
   expect(await adding).toBe(true);
   await waiting.shift()?.answer({ watchlist: [gold, zinc, tin] });
@@ -120,7 +122,7 @@ test.each([
     logIn("1");
     kept = [gold, zinc, tin];
     const { watch, names } = await open();
-    act(() => watch().remove(gold));
+    act(() => watch().remove(rowOf(gold)));
     await act(async () => watch().move(3, 1));
     expect(names()).toEqual(["TIN", "GOLD", "ZINC"]);
     await waiting.shift()?.answer({ watchlist: now });
@@ -130,7 +132,7 @@ test.each([
 
 test("a refused removal is toasted, and the row comes back", async () => {
   const { watch, names } = await open();
-  await act(async () => watch().remove(gold));
+  await act(async () => watch().remove(rowOf(gold)));
   expect(names()).toEqual(["ZINC"]);
   await waiting.shift()?.answer({ error: "True" });
   expect(shownToasts.getState()[0]).toMatchObject({

@@ -5,7 +5,7 @@ import { cx } from "@/core/ui/cx";
 import { DecimalInput } from "@/core/ui/fields/DecimalInput";
 import type { PendingOrder, Position } from "@/portfolio";
 import { dealText, pendingTypeText } from "../../model/deals";
-import type { Instrument } from "../../model/instruments";
+import type { Listing } from "../../model/instruments";
 import { entryPrice, hasWholeLots, ORDER_TYPES, priceStep, stepped, typeLabel } from "../../model/orders";
 import { SIDE_FILL, SIDE_TEXT } from "../../parts";
 import { useProfit } from "../../state/live";
@@ -33,7 +33,7 @@ const Row = ({ label, children }: { label: string; children: ReactNode }) => (
   </div>
 );
 
-function LotsRow({ instrument, ticket: { lots, setLots } }: { instrument: Instrument; ticket: Ticket }) {
+function LotsRow({ instrument, ticket: { lots, setLots } }: { instrument: Listing; ticket: Ticket }) {
   const [big, small, decimals] = hasWholeLots(instrument) ? [5, 1, 0] : [1, 0.1, 2];
   const button = (step: number) => (
     <button
@@ -142,7 +142,7 @@ function Done({ message, onClose }: { message: string; onClose: () => void }) {
 }
 
 interface OrderScreenProps {
-  initial: Instrument;
+  initial: Listing;
   /** The order being modified. */
   pending: PendingOrder | undefined;
   onClose: () => void;
@@ -157,14 +157,14 @@ export function OrderScreen({ initial, pending, onClose }: OrderScreenProps) {
   const entered = JSON.stringify([instrument.id, type, lots, price]);
   const [outcome, setOutcome] = useState<{ entered: string; result: OrderActionResult | undefined }>();
   const result = outcome?.entered === entered ? outcome.result : undefined;
-  const { name, group, expiry } = instrument;
+  const { name, group, lastDay } = instrument;
   const closeSheet = () => setSheet(undefined);
 
   const title = (
     <>
       {pending ? name : <Chooser label={name} onClick={() => setSheet("symbol")} />}
       <p className="truncate font-normal text-2xs text-muted">
-        {[group || instrument.type, expiry].filter(Boolean).join(" · ")}
+        {[group || instrument.type, lastDay].filter(Boolean).join(" · ")}
       </p>
     </>
   );

@@ -5,7 +5,7 @@ import { DecimalInput } from "@/core/ui/fields/DecimalInput";
 import type { Position } from "@/portfolio";
 import { LadderRows } from "../../LadderRows";
 import { dealText } from "../../model/deals";
-import type { Instrument } from "../../model/instruments";
+import type { Listing } from "../../model/instruments";
 import { shortVolume } from "../../model/ladder";
 import { moneyText, moveClass, SIDE_FILL, SIDE_TEXT } from "../../parts";
 import { useTerminal } from "../../state/terminal";
@@ -20,7 +20,7 @@ function volumeText(volume: number, isInLots: boolean): string {
   return shortVolume(volume, 2) ?? String(Math.round(volume));
 }
 
-export function PhoneDepthScreen({ instrument, onClose }: { instrument: Instrument; onClose: () => void }) {
+export function PhoneDepthScreen({ instrument, onClose }: { instrument: Listing; onClose: () => void }) {
   const { act, tally } = useTerminal();
   const ladder = useLadder(instrument);
   const { positions, staged, digits } = ladder;

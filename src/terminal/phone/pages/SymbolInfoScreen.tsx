@@ -1,6 +1,6 @@
 import { cx } from "@/core/ui/cx";
 import { contractLines, statisticsLines } from "../../model/contract";
-import type { Instrument } from "../../model/instruments";
+import type { Listing } from "../../model/instruments";
 import { TextScroller } from "../../parts";
 import { useLiveQuote } from "../../state/live";
 import type { SymbolPageMode } from "../navigation";
@@ -14,7 +14,7 @@ const MODES = {
 };
 
 interface SymbolInfoScreenProps {
-  instrument: Instrument;
+  instrument: Listing;
   mode: SymbolPageMode;
   onClose: () => void;
 }

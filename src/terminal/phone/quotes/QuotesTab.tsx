@@ -5,7 +5,7 @@ import { text } from "@/core/read";
 import { useSymbolSearch } from "@/core/symbols/useSymbolSearch";
 import { SortableList } from "@/core/table/SortableList";
 import { VirtualList } from "@/core/table/VirtualList";
-import { contains, type Instrument, instrumentKey, readInstrument } from "../../model/instruments";
+import { contains, instrumentKey, type Listing, toListing } from "../../model/instruments";
 import { withoutRepeats } from "../../model/market-list";
 import { useTerminal } from "../../state/terminal";
 import { toggled } from "../../state/useChartChoices";
@@ -52,9 +52,9 @@ const SearchField = ({ value, onChange }: { value: string; onChange: (value: str
 );
 
 interface QuoteTableProps {
-  quotes: readonly Instrument[];
+  quotes: readonly Listing[];
   columns: readonly QuoteColumn[];
-  onTap: (instrument: Instrument) => void;
+  onTap: (instrument: Listing) => void;
 }
 
 const QuoteTable = ({ quotes, columns, onTap }: QuoteTableProps) => (
@@ -81,7 +81,7 @@ export function QuotesTab({ open }: { open: Navigation }) {
   const [search, setSearch] = useState("");
   /** The selected ids; undefined outside edit mode. */
   const [selection, setSelection] = useState<readonly string[]>();
-  const [sheet, setSheet] = useState<Instrument | "columns">();
+  const [sheet, setSheet] = useState<Listing | "columns">();
   const closeSheet = () => setSheet(undefined);
 
   const shown = useMemo(
@@ -89,7 +89,7 @@ export function QuotesTab({ open }: { open: Navigation }) {
     [list.quotes, search],
   );
   const { found, isSearching, failure } = useSymbolSearch(search);
-  const results = withoutRepeats((failure ? [] : found).map((symbol) => readInstrument(symbol)))
+  const results = withoutRepeats((failure ? [] : found).map((symbol) => toListing(symbol)))
     .filter((result) => result.id && !list.quotes.some(({ id }) => id === result.id))
     .slice(0, MOST_RESULTS);
 

@@ -6,7 +6,7 @@ import { DragHandle } from "@/core/table/reorder";
 import { cx } from "@/core/ui/cx";
 import { spreadPoints } from "../../model/contract";
 import { toPoints } from "../../model/deals";
-import { type Instrument, quoteDigits } from "../../model/instruments";
+import { type Listing, quoteDigits } from "../../model/instruments";
 import { moveClass } from "../../parts";
 import { type LiveQuote, useLiveQuote } from "../../state/live";
 import { BigPrice } from "../ui/BigPrice";
@@ -51,7 +51,7 @@ export const NAME_CELL = "sticky left-0 w-29 grow bg-inherit pl-3.5 text-left";
 export const VALUE_CELL = "w-17 shrink-0 grow pr-2 text-right tabular-nums";
 
 interface QuoteTableRowProps {
-  instrument: Instrument;
+  instrument: Listing;
   columns: readonly QuoteColumn[];
   onTap: () => void;
 }
@@ -80,7 +80,7 @@ export function QuoteTableRow({ instrument, columns, onTap }: QuoteTableRowProps
   );
 }
 
-export function QuoteListRow({ instrument }: { instrument: Instrument }) {
+export function QuoteListRow({ instrument }: { instrument: Listing }) {
   const quote = useLiveQuote(instrument.id);
   const digits = quoteDigits(instrument, quote);
   const change = dayChange(quote) ?? 0;
@@ -118,7 +118,7 @@ const Names = ({ name, detail }: { name: string; detail: string }) => (
 );
 
 interface EditRowProps {
-  instrument: Instrument;
+  instrument: Listing;
   isSelected: boolean;
   onToggle: () => void;
 }
@@ -145,10 +145,10 @@ export const EditRow = ({
 );
 
 export const ResultRow = ({
-  instrument: { name, description, type, expiry },
+  instrument: { name, description, type, lastDay },
   onAdd,
 }: {
-  instrument: Instrument;
+  instrument: Listing;
   onAdd: () => void;
 }) => (
   <div className={ROW}>
@@ -157,6 +157,6 @@ export const ResultRow = ({
         <Plus />
       </span>
     </button>
-    <Names name={name} detail={(description || type) + (expiry && ` · ${expiry}`)} />
+    <Names name={name} detail={(description || type) + (lastDay && ` · ${lastDay}`)} />
   </div>
 );

@@ -6,7 +6,7 @@ import { useStoredSetting } from "@/core/platform/useStoredSetting";
 import { text } from "@/core/read";
 import { moveItem, type RowKey } from "@/core/table/columns";
 import { addToWatchlist, removeFromWatchlist, saveWatchlistOrder } from "@/market";
-import { type Instrument, instrumentKey } from "../../model/instruments";
+import { instrumentKey, type Listing } from "../../model/instruments";
 import { useTerminal } from "../../state/terminal";
 
 const HIDDEN = "zr4Hidden";
@@ -19,9 +19,6 @@ function inOrder<T>(all: readonly T[], idOf: (one: T) => string, order: readonly
   const placeOf = (one: T) => places.get(idOf(one)) ?? order.length;
   return [...all].sort((a, b) => placeOf(a) - placeOf(b));
 }
-
-const deleteRow = ({ record }: Instrument) =>
-  removeFromWatchlist({ symbol_id: record.id, symboltype: record.type });
 
 const TEXTS = { where: "your quotes", inlineError: true, network: "No connection to server" };
 
@@ -42,8 +39,9 @@ export function useQuoteList() {
     showHidden: () => storeHidden([]),
 
     /** Resolves with whether the symbol was added. */
-    async add({ id, name, record }: Instrument): Promise<boolean> {
-      const { status, message } = await submit(`watch:${id}`, () => addToWatchlist(record), {
+    async add(instrument: Listing): Promise<boolean> {
+      const { id, name } = instrument;
+      const { status, message } = await submit(`watch:${id}`, () => addToWatchlist(instrument), {
         ...TEXTS,
         what: `Add ${name} to your quotes`,
         refused: "Could not add symbol",
@@ -62,7 +60,7 @@ export function useQuoteList() {
       const watched = chosen.filter(({ isWatched }) => isWatched);
       let count = "";
       const send = async () => {
-        const result = await runBatch(watched, deleteRow, { atOnce: 1 });
+        const result = await runBatch(watched, removeFromWatchlist, { atOnce: 1 });
         const removed = chosen.filter((one) => !one.isWatched || result.done.includes(one));
         changeHidden((before) => [...before, ...removed.map(instrumentKey)]);
         count = `${removed.length} symbol(s) removed`;
@@ -89,7 +87,7 @@ export function useQuoteList() {
       setOrder(ids);
       if (!next.every(({ isWatched }) => isWatched)) return;
       // This device keeps its order even when the backend does not.
-      saveWatchlistOrder((rows) => inOrder(rows, ({ symbol_id }) => text(symbol_id), ids)).catch(() => {});
+      saveWatchlistOrder((rows) => inOrder(rows, ({ symbolId }) => text(symbolId), ids)).catch(() => {});
     },
   };
 }

@@ -9,7 +9,7 @@ import { formatMoney } from "@/core/format/numbers";
 import type { Deal, PendingOrder, Position } from "@/portfolio";
 import { waitingOrdersNote } from "@/trading";
 import { type DealSort, dealText, lotsText, pendingTypeText } from "../../model/deals";
-import { type Instrument, instrumentOf } from "../../model/instruments";
+import { instrumentOf, type Listing } from "../../model/instruments";
 import { useProfit } from "../../state/live";
 import { useTerminal } from "../../state/terminal";
 import type { Navigation } from "../navigation";
@@ -69,7 +69,7 @@ export function TradeSheets({ sheet, onChange, onSort, open }: TradeSheetsProps)
       className: SELL,
       run: () => act(() => send(rows.filter(isMember))),
     }));
-  const commonItems = (instrument: Instrument, bulk: TradeSheet): SheetItem[] => [
+  const commonItems = (instrument: Listing, bulk: TradeSheet): SheetItem[] => [
     { label: "Trade", run: () => open.trade(instrument) },
     { label: "Depth Of Market", run: () => open.depth(instrument) },
     { label: "Chart", run: () => open.chart(instrument) },
