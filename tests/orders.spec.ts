@@ -278,7 +278,7 @@ test.describe("on a phone", () => {
     await callAs("rohan", "buy_sell", { ...order, qty_order: "1", pending_edit: "1", pending_id: id });
     await page.getByLabel("LIMIT", { exact: true }).fill("5010");
     await page.getByRole("button", { name: "BUY BY LIMIT" }).tap();
-    await expectText(page, /^Done: Change order #\d+ of rohan to /);
+    await expectText(page, /^Sent: Change order #\d+ of rohan to /);
     expect(await waiting()).toMatchObject({ id, qty: 25, price: 5010 });
   });
 

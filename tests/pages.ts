@@ -108,7 +108,7 @@ export async function sendAccount(page: Page, username: string): Promise<void> {
 export async function submitAccount(page: Page, username: string): Promise<void> {
   await sendAccount(page, username);
   // The form is ready for the next account before the answer.
-  await expectText(page, new RegExp(`^(Done: )?Create the \\w+ ${username}\\b`));
+  await expectText(page, new RegExp(`^(Sent: )?Create the \\w+ ${username}\\b`));
 }
 
 const PARENT_PICKERS = ["Parent Admin", "Target Super", "Master Target", "Broker (Optional)"];

@@ -49,7 +49,7 @@ test("a double press asks and sends once; toast and reload follow after the form
   respond({ message: "Posted." });
   await waitFor(() => expect(list.result.current.data).toBe(2));
   expect(shownToasts.getState()).toMatchObject([
-    { type: "success", message: "Posted.", detail: "Done: Credit 500 to asha" },
+    { type: "success", message: "Posted.", detail: "Sent: Credit 500 to asha" },
   ]);
 });
 

@@ -106,7 +106,7 @@ function succeeded<Answer extends ApiAnswer>(
 ): Outcome<Answer> {
   const message = typeof done === "function" ? done(answer) : text(answer.message) || (done ?? "");
   const detail = detailFor(message, what);
-  if (done && message) toast.success(message, { detail: detail && `Done: ${detail}` });
+  if (done && message) toast.success(message, { detail: detail && `Sent: ${detail}` });
   if (sound) void playSound(sound);
   return { status: "done", message, answer };
 }

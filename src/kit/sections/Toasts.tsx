@@ -8,7 +8,7 @@ const LOST =
 export default function Toasts() {
   return (
     <Row>
-      <Button onClick={() => toast.success("Order placed", { detail: "Done: Buy 50 NIFTY 27 Feb" })}>
+      <Button onClick={() => toast.success("Order placed", { detail: "Sent: Buy 50 NIFTY 27 Feb" })}>
         Success
       </Button>
       <Button onClick={() => toast.error("Margin is not sufficient for this order")}>Error</Button>
