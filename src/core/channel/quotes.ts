@@ -210,3 +210,6 @@ if (typeof window !== "undefined") {
   });
   onVisible(requestAll);
 }
+
+// After an edit under the dev server, the replaced module would end the streams of the new one.
+import.meta.hot?.accept(() => window.location.reload());
