@@ -86,6 +86,23 @@ test("a held key counts once, however long it is held", async () => {
   expect(send).toHaveBeenCalledTimes(2);
 });
 
+test("a changed record is held until it has loaded again, so that nobody edits the old figures", async () => {
+  const send = vi.fn(async () => ({}));
+  let finishLoading = () => {};
+  const reload = () =>
+    new Promise<void>((resolve) => {
+      finishLoading = resolve;
+    });
+  expect(await submit("record", send, { ...CHANGE, reload })).toMatchObject({ status: "done" });
+  await sleep(600);
+  click({ x: 50 });
+  expect(await submit("record", send, CHANGE)).toMatchObject({ status: "cancelled" });
+  finishLoading();
+  await sleep(600);
+  click({ x: 100 });
+  expect(await submit("record", send, CHANGE)).toMatchObject({ status: "done" });
+});
+
 test("a cancelled prompt sends nothing and frees the lock", async () => {
   vi.mocked(askQuestion).mockResolvedValue(undefined);
   const send = vi.fn(async () => ({}));
