@@ -202,7 +202,7 @@ const KEPT_AT_LOGOUT = [
   LEFT_LOCKED,
 ];
 
-/** Erases the session from the device, but keeps device and appearance settings, and which guides were shown. */
+/** Erases all that is stored on the device but `KEPT_AT_LOGOUT`, the settings of `useStoredSetting` included. */
 export function endSession(): void {
   const server = deviceStore.get("server") || deviceStore.get("active_server") || getBrandConfig().SERVER;
   BiometricService.leave(accountOf());

@@ -3,15 +3,15 @@ import type { SymbolFields, WatchlistAnswer } from "../api/records";
 import type { SymbolId } from "../channel/quotes";
 import { type List, num, optionalId, optionalNum, records, text } from "../read";
 
-/** A symbol as every feature takes it: its record is read once, where it arrives. */
+/** A symbol as most features take it: its record is read where it arrives. */
 export interface Instrument {
-  /** As received: requests return it in that type. Without one a symbol can be neither quoted nor traded. */
+  /** As received: requests return it in that type. A symbol without one has no prices, but can be ordered. */
   symbolId: SymbolId | undefined;
   /** As shown. */
   name: string;
   /** Such as "GOLD05FEBFUT". */
   code: string;
-  /** Such as a company's name. */
+  /** The longer name, such as a company's. */
   description: string;
   /** The segment's type; "" when not known. */
   type: string;
@@ -65,7 +65,7 @@ export function completeInstrument(record: SymbolFields, listed: Instrument | un
   return readInstrument({ ...listed?.record, ...Object.fromEntries(own) });
 }
 
-/** The symbols of a list in a response. One without an id can be neither quoted nor traded, and is left out. */
+/** The symbols of a list in a response. One without an id would have no prices, and is left out. */
 export const readInstruments = (list: List<SymbolFields> | undefined): Instrument[] =>
   records(list)
     .map(readInstrument)
