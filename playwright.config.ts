@@ -14,7 +14,7 @@ export default defineConfig({
   reporter: process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? [["list"], ["json"]] : [["list"]],
   use: {
     viewport: { width: 1440, height: 900 },
-    launchOptions: { executablePath: process.env.CHROMIUM, args: ["--no-sandbox"] },
+    launchOptions: { executablePath: process.env.PAGE_BROWSER, args: ["--no-sandbox"] },
     actionTimeout: 30_000,
     screenshot: "only-on-failure",
   },

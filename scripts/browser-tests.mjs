@@ -5,13 +5,14 @@
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { chromiumPath } from "./chromium.mjs";
+import { testBrowsers } from "./chromium.mjs";
 import { node } from "./install.mjs";
 
 const folder = mkdtempSync(join(tmpdir(), "browser-tests-"));
 const TEST_BUILD = join(folder, "frame");
 const TERMINAL_BUILD = join(folder, "terminal");
-Object.assign(process.env, { CHROMIUM: chromiumPath(), TEST_BUILD, TERMINAL_BUILD });
+const needsWindow = process.argv.some((argument) => /^--(headed|debug|ui)\b/.test(argument));
+Object.assign(process.env, testBrowsers(needsWindow), { TEST_BUILD, TERMINAL_BUILD });
 // The tests always talk to local brokers.
 delete process.env.BRANDS_FILE;
 

@@ -11,11 +11,12 @@ const USUAL_PLACES = [
   "C:\\Program Files (x86)\\Microsoft\\Edge\\Application\\msedge.exe",
 ];
 
+/** The places where these commands can be. */
+const placesOf = (...names) =>
+  names.flatMap((name) => (process.env.PATH ?? "").split(delimiter).map((folder) => join(folder, name)));
+
 function find() {
-  const folders = (process.env.PATH ?? "").split(delimiter);
-  const named = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable"].flatMap((name) =>
-    folders.map((folder) => join(folder, name)),
-  );
+  const named = placesOf("chromium", "chromium-browser", "google-chrome", "google-chrome-stable");
   // Not at the top: the packages may have to be installed first.
   const { chromium } = createRequire(import.meta.url)("@playwright/test");
   return [process.env.CHROMIUM, ...named, ...USUAL_PLACES, chromium.executablePath()].find(
@@ -30,6 +31,8 @@ function installPackage() {
   const steps = [
     "apt-get update -qq",
     "apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=600 chromium fonts-noto-core fonts-noto-color-emoji",
+    // Not every system has this package.
+    "apt-get install -y -qq --no-install-recommends chromium-headless-shell",
   ].map((step) => `${asRoot}${step}`);
   console.log(`Installing Chromium for the browser tests:\n  ${steps.join("\n  ")}`);
   spawnSync(steps.join("; "), {
@@ -52,4 +55,15 @@ export function chromiumPath() {
   if (found) return found;
   console.error("There is no Chromium. Install one, or name it: CHROMIUM=/path/to/chromium npm test");
   process.exit(1);
+}
+
+/**
+ * The browsers of the tests. The headless shell shows pages only, in half the processors' time: in Chromium, each new
+ * window loads two more pages for menus and address bar. A browser that was named runs every test.
+ */
+export function testBrowsers(needsWindow) {
+  const isNamed = existsSync(process.env.CHROMIUM ?? "");
+  const CHROMIUM = chromiumPath();
+  const shell = isNamed || needsWindow ? undefined : placesOf("chromium-headless-shell").find(existsSync);
+  return { CHROMIUM, PAGE_BROWSER: shell ?? CHROMIUM };
 }

@@ -1,5 +1,5 @@
 import { configure } from "@testing-library/react";
-import { vi } from "vitest";
+import { afterAll, vi } from "vitest";
 
 // Below the limit of a test, so that a failure names what was waited for.
 const LONGEST_WAIT = 20_000;
@@ -15,3 +15,8 @@ class LoadedImage {
   }
 }
 Object.assign(globalThis, { Image: LoadedImage });
+
+// Intervals can outlive the page, and must not take a fake clock for a machine that slept.
+afterAll(() => {
+  vi.useRealTimers();
+});

@@ -56,9 +56,14 @@ test("a client's bill opens in a tab, or as a link where the browser blocks that
     .getByRole("main")
     .getByRole("button", { name: /^Download/ })
     .first();
-  const [tab] = await Promise.all([page.waitForEvent("popup"), open.click()]);
+  const [tab, bill] = await Promise.all([
+    page.waitForEvent("popup"),
+    // The headless shell downloads the file instead of showing it.
+    page.context().waitForEvent("request", (request) => /\.pdf$/.test(request.url())),
+    open.click(),
+  ]);
   await expect(page.getByText("Opening PDF...")).toBeVisible();
-  expect(tab.url()).toMatch(/\.pdf$/);
+  expect(bill.frame().page()).toBe(tab);
   await tab.close();
 
   // As Safari does after any request.

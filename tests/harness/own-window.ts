@@ -14,6 +14,8 @@ export async function openOwnWindow(folder: string, baseURL: string | undefined)
   writeFileSync(join(folder, "back.js"), "");
   const context = await chromium.launchPersistentContext("", {
     baseURL,
+    // The headless shell has no extensions.
+    executablePath: process.env.CHROMIUM,
     ignoreDefaultArgs: ["--disable-extensions"],
     args: ["--no-sandbox", "--enable-unsafe-extension-debugging"],
   });
