@@ -72,6 +72,9 @@ async function typeCode(code: string) {
   await pass();
 }
 
+const typedCode = () =>
+  screen.getAllByLabelText<HTMLInputElement>(/^Character/).reduce((code, { value }) => code + value, "");
+
 async function askForReset() {
   type(/^Username/, "client");
   type(/^Mobile Number/, "98765 43210");
@@ -136,6 +139,36 @@ test("a code that has expired by the last step can be asked for again", async ()
   await press("Resend OTP");
   expect(posted.at(-1)).toBe("cpassword_send_otp");
   expect(toasts()[0]).toBe("success: OTP resent successfully");
+});
+
+test("a typed code goes only when a new one was sent, and not what was typed meanwhile", async () => {
+  let answer = (_: ApiAnswer) => {};
+  const late = () => new Promise<ApiAnswer>((resolve) => (answer = resolve));
+  open("/CPassword", [ok, ok, { error: "True" }, ok, late(), ok]);
+  await askForReset();
+  await typeCode("123456");
+  await press("Verify OTP");
+  await press("Back");
+  expect(typedCode()).toBe("123456");
+
+  await pass(60_000);
+  await press("Resend OTP");
+  expect(toasts()[0]).toBe("error: Failed to resend OTP");
+  expect(typedCode()).toBe("123456");
+  await press("Resend OTP");
+  expect(typedCode()).toBe("");
+
+  await typeCode("123456");
+  await pass(60_000);
+  await press("Resend OTP");
+  await typeCode("7");
+  answer(ok);
+  await pass();
+  expect(typedCode()).toBe("723456");
+
+  await press("Edit Details");
+  await press("Get OTP");
+  expect(typedCode()).toBe("");
 });
 
 test("the response to a code is ignored after its step was left", async () => {

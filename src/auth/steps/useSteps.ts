@@ -88,24 +88,23 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
     return () => clearTimeout(timer);
   }, [isDone, navigate]);
 
-  /** True when a code was sent. What is wrong with the user name is also said beside it. */
+  /**
+   * True when a code was sent. It empties the boxes of the old one, unless something was typed into them meanwhile. What
+   * is wrong with the user name is also said beside it.
+   */
   async function sendCode(send: Send, texts: OutcomeTexts): Promise<boolean> {
     const failure = await sendStep(send, texts);
     if (failure instanceof Refusal && /user ?name/i.test(failure.message))
       setMessages({ username: failure.message } as Messages<K>);
     if (failure) return false;
+    setOtp((now) => (now === otp ? emptyCode(CODE_LENGTH) : now));
+    clearMessage("otp");
     startWait(RESEND_WAIT);
     return true;
   }
 
   const clearMessage = (name: K | "otp") =>
     setMessages((known) => (known[name] ? { ...known, [name]: "" } : known));
-
-  const writeCode = (boxes: string[]) => {
-    setOtp(boxes);
-    clearMessage("otp");
-  };
-  const emptyBoxes = () => writeCode(emptyCode(CODE_LENGTH));
 
   return {
     step,
@@ -116,7 +115,10 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
       clearMessage(name);
     },
     otp,
-    setOtp: writeCode,
+    setOtp(boxes: string[]) {
+      setOtp(boxes);
+      clearMessage("otp");
+    },
     messages,
     setMessages,
     /** Shows the fields' errors; true when there are none. */
@@ -137,15 +139,8 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
     isResending,
     isDone,
     run: (action: () => Promise<void>) => !isDone && run(action),
-    resendCode(send: Send) {
-      if (wait > 0) return;
-      emptyBoxes();
-      resend(send);
-    },
-    back() {
-      emptyBoxes();
-      setStep((now) => (now === 3 ? 2 : 1));
-    },
+    resendCode: (send: Send) => wait === 0 && resend(send),
+    back: () => setStep((now) => (now === 3 ? 2 : 1)),
     /**
      * After the last step: redirects to the sign-in screen unless the user leaves first. So it does without an answer,
      * since a login shows whether the step went through.

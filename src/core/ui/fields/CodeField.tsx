@@ -22,7 +22,9 @@ export function typeCode(value: readonly string[], index: number, entered: strin
       focus: Math.min(spread.length, value.length - 1),
     };
   }
-  const kept = typing === "spread" ? typed : typing === "lastDigit" ? digits.slice(-1) : digits.slice(0, 1);
+  const digit = typing === "lastDigit" ? digits.slice(-1) : digits.slice(0, 1);
+  // A letter takes no digit away.
+  const kept = typing === "spread" ? typed : digit || (typed && before) || "";
   return {
     value: value.map((box, at) => (at === index ? kept : box)),
     focus: kept ? Math.min(index + 1, value.length - 1) : index,
