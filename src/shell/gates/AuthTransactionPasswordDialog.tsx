@@ -17,7 +17,8 @@ export function AuthTransactionPasswordDialog({ onPassed }: { onPassed: () => vo
       const problem =
         (!password.trim() && "Please enter your password") ||
         (password.length < 6 && "Password must be at least 6 characters");
-      if (problem) throw new Refusal({ message: problem });
+      // Not a `Refusal`: only a password that the backend has refused is taken from the field.
+      if (problem) throw new Error(problem);
       const { tpassword = null } = await requestWithPassword("check_tpassword", { password });
       deviceStore.set("tpassword", JSON.stringify(tpassword));
       toast.dismissErrors(SUBJECTS);

@@ -75,9 +75,13 @@ test("the gate opens only with the right password, and stores the response's val
   backend(answers);
   storeSession({ userType: "1", tpassword: "1" });
   await open();
-  for (const wrong of ["short", "a-long-one#2"]) {
+  for (const [wrong, left] of [
+    ["short", "short"],
+    ["a-long-one#2", ""],
+  ] as const) {
     type("Transaction Password", wrong);
     await press("Set Password");
+    expect(screen.getByLabelText<HTMLInputElement>("Transaction Password").value).toBe(left);
     expect(screen.queryByText("Screens")).toBeNull();
     expect(shownToasts.getState()).toHaveLength(1);
     await act(() => sleep(500));
