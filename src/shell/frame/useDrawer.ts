@@ -11,14 +11,19 @@ export interface DrawerState {
   setOpen: (open: boolean) => void;
 }
 
-/** Beside the page it starts open, unless the menus are in the top bar. Crossing the breakpoint resets it. */
+/**
+ * Beside the page it starts open, unless the menus are in the top bar, and stays as it was left while the window is narrow
+ * for a time. Over the page it starts closed.
+ */
 export function useDrawer(): DrawerState {
   const isOver = useIsNarrow();
-  const navStyle = useTheme()?.navStyle;
-  const startsOpen = !isOver && navStyle !== "topbar";
-  const [isOpen, setOpen] = useState(startsOpen);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: resets when the layout changes
-  useLayoutEffect(() => setOpen(startsOpen), [isOver, startsOpen]);
+  const startsOpen = useTheme()?.navStyle !== "topbar";
+  const [isOpenBeside, setOpenBeside] = useState(startsOpen);
+  const [isOpenOver, setOpenOver] = useState(false);
+  const [isOpen, setOpen] = isOver ? [isOpenOver, setOpenOver] : [isOpenBeside, setOpenBeside];
+  useLayoutEffect(() => setOpenBeside(startsOpen), [startsOpen]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the other layout is the trigger
+  useLayoutEffect(() => setOpenOver(false), [isOver]);
   useEntryPoint(toggleDrawer, () => setOpen(!isOpen));
   useEntryPoint(closeDrawer, () => setOpen(false));
   useEffect(() => emit("drawer_state_changed", { isDrawerOpen: isOpen }), [isOpen]);
