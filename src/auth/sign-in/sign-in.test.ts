@@ -224,16 +224,17 @@ test("the profile asks for a password that was refused at the next switch", asyn
   expect(toasts()).toEqual(["Wrong password."]);
 });
 
-test('a password typed for a switch is not remembered while "Save password" is off', async () => {
+test('a switch keeps the push token, and remembers no typed password while "Save password" is off', async () => {
   backend(accepted);
   await logIn("asha", false);
   deviceStore.set("metaSavePw", "0");
   // The page would reload after the test.
   vi.useFakeTimers({ toFake: ["setTimeout"] });
-  backend({ ...accepted, token: "t-2" });
+  backend({ ...accepted, token: "t-2", fcm_token: "another device's" });
   const account = getSavedAccounts()[0] as SavedAccount;
   await switchSavedAccount("profile", account, { askPassword: async () => PASSWORD });
   expect(getSession().token).toBe("t-2");
+  expect(deviceStore.get("fcm_token")).toBe("push-1");
   expect(await rememberedPassword("asha")).toBeUndefined();
   expect(deviceStore.get("accountsList")).not.toContain(PASSWORD);
 });

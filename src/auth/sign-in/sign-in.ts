@@ -36,7 +36,9 @@ export async function logIn(
     (value) => typeof value !== "boolean" && text(value) !== "",
   );
   if (!isComplete) throw new Error("The login answer opens no session");
-  const pushToken = [answer.fcm_token, answer.fcm, record(answer.userdata).fcm_token].map(text).find(Boolean);
+  // Without one in the request, such as at an account switch, the answer's may be another device's.
+  const pushTokens = login.fcm_token ? [answer.fcm_token, answer.fcm, record(answer.userdata).fcm_token] : [];
+  const pushToken = pushTokens.map(text).find(Boolean);
   if (!startSession(answer, { brand, pushToken })) throw new Refusal({ message: NOT_STORED });
   // A failure to save the account must not fail the login.
   await rememberAccount(answer, savesPassword ? login.password : "").catch(() => undefined);
