@@ -47,6 +47,20 @@ test("an alert survives a failed check, and its acknowledgement is sent until th
   expect(screen.queryByText("Closed today")).toBeNull();
 });
 
+test("an alert that its sender has ended goes, also when the backend refuses the check", async () => {
+  const alert = { id: 5, is_active: 1, text: "Closed today" };
+  const answers: unknown[] = [
+    { error: "False", alert },
+    { error: "True", message: "No active alert" },
+  ];
+  stubBackend(() => answers.shift());
+  storeSession({ rules_accepted: "true" });
+  render(<NoticeHosts />);
+  await screen.findByText("Closed today");
+  await check();
+  expect(screen.queryByText("Closed today")).toBeNull();
+});
+
 test.each([
   { is_read: false, repeats: 1 },
   { is_read: true, repeats: 0 },

@@ -1,4 +1,4 @@
-import { request } from "@/core/api/request";
+import { Refusal, request } from "@/core/api/request";
 import { getSocket, withSocket } from "@/core/channel/channel";
 import { deviceStore } from "@/core/platform/storage";
 import type { ReceivedId } from "@/core/read";
@@ -30,8 +30,11 @@ export function watchAlerts(onChange: (alert: GlobalAlertRecord | undefined) => 
   async function checkOnce() {
     for (const [alertId, state] of acknowledgements)
       if (state === "failed") void sendAcknowledgement(alertId);
-    const answer = await request("get_global_alert", { user_type: String(role) }).catch(() => undefined);
-    // A failed check leaves the pop-up as it is.
+    const answer = await request("get_global_alert", { user_type: String(role) }).catch((failure: unknown) =>
+      // The backend answers so too when there is no alert any more.
+      failure instanceof Refusal ? {} : undefined,
+    );
+    // A lost connection leaves the pop-up as it is.
     if (!answer || isStopped) return;
     const alert = readUnreadAlert(answer);
     const isDue = alert && deviceStore.get(readMark(alert.id)) !== "true";

@@ -502,7 +502,7 @@ export const OPERATIONS = {
   get_global_alert: operation<
     Fields<"user_type">,
     Fields<"is_read"> & { [L in "data" | "alert"]?: Nested<AlertFields> }
-  >({ success: { missing: true, carries: ["data", "alert"] }, ...asRefusal }),
+  >({ success: { missing: true, carries: ["data", "alert"] } }),
   acknowledge_global_alert: operation<Fields<"alert_id">>({ ...changeByAnyLogin, ...strict }),
   load_global_alerts_admin: operation<
     object,
