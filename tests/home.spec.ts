@@ -116,6 +116,18 @@ test.describe("on a phone", () => {
     }
   });
 
+  test("the fund filter stays while another section is shown", async ({ page }) => {
+    await signIn(page, "master");
+    const withdrawals = page.getByRole("group", { name: "Fund filter" }).getByText("Withdrawals");
+    await withdrawals.tap();
+    for (const section of ["Trades", "Funds"]) {
+      await nextPress(page);
+      await page.getByRole("group", { name: "Sections" }).getByText(section).tap();
+      await expect(withdrawals).toBeVisible({ visible: section === "Funds" });
+    }
+    await expect(withdrawals).toHaveAttribute("aria-pressed", "true");
+  });
+
   test("a trade's details name only the accounts below the viewer, and open them", async ({ page }) => {
     await signIn(page, "master");
     await page

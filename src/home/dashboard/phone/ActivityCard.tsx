@@ -14,6 +14,8 @@ import { TradeDetailSheet } from "./TradeDetailSheet";
 
 export function ActivityCard({ dashboard }: { dashboard: Dashboard }) {
   const { load, section } = dashboard;
+  // Kept here, since a block unmounts while another section is shown.
+  const [fundFilter, setFundFilter] = useState<FundKindFilter>("all");
   return (
     <section className="isolate mx-3 mt-2 overflow-hidden rounded-xl border border-line bg-card">
       <header className="flex items-center justify-between gap-2 px-3 py-2.5">
@@ -27,7 +29,13 @@ export function ActivityCard({ dashboard }: { dashboard: Dashboard }) {
           <SectionChips dashboard={dashboard} />
           <StaleNotice load={load} />
           {(section === "ALL" ? BLOCK_KEYS : [section]).map((block) => (
-            <Block key={block} block={block} dashboard={dashboard} />
+            <Block
+              key={block}
+              block={block}
+              dashboard={dashboard}
+              fundFilter={fundFilter}
+              onFundFilter={setFundFilter}
+            />
           ))}
         </>
       )}
@@ -35,8 +43,14 @@ export function ActivityCard({ dashboard }: { dashboard: Dashboard }) {
   );
 }
 
-function Block({ block, dashboard }: { block: BlockKey; dashboard: Dashboard }) {
-  const [fundFilter, setFundFilter] = useState<FundKindFilter>("all");
+interface BlockProps {
+  block: BlockKey;
+  dashboard: Dashboard;
+  fundFilter: FundKindFilter;
+  onFundFilter: (filter: FundKindFilter) => void;
+}
+
+function Block({ block, dashboard, fundFilter, onFundFilter }: BlockProps) {
   const [selected, setSelected] = useState<HomeTradeEntry>();
   const { title } = BLOCKS[block].phone;
   return (
@@ -50,7 +64,7 @@ function Block({ block, dashboard }: { block: BlockKey; dashboard: Dashboard }) 
           layout="phone"
           dashboard={dashboard}
           fundFilter={fundFilter}
-          onFundFilter={setFundFilter}
+          onFundFilter={onFundFilter}
         />
       </header>
       <BlockList
