@@ -1,6 +1,5 @@
 import { Bot, Headset } from "lucide-react";
 import { useState } from "react";
-import { Unanswered } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
 import { type Load, useLoad } from "@/core/api/useLoad";
 import { Button } from "@/core/ui/controls/Button";
@@ -41,7 +40,11 @@ export function SupportChat({ onBack }: { onBack: () => void }) {
   const unread = hasSeenTeamTab ? 0 : (list.data?.unread ?? 0);
 
   const chat = openThread?.id ?? "new";
-  const reload = () => Promise.all([conversation.reload(), list.reload()]);
+  const reload = () => {
+    // The open chat stays on screen, whichever the list then names first. Without one, the message may have begun one.
+    setStarted(openThread);
+    return Promise.all([conversation.reload(), list.reload()]);
+  };
   const [submitMessage, isSending] = useSubmit(`support-message:${chat}`);
   const send = async () => {
     const outcome = await submitMessage(() => sendMessage(openThread?.id, draft), {
@@ -51,9 +54,6 @@ export function SupportChat({ onBack }: { onBack: () => void }) {
       refused: "Message not sent",
       reload,
     });
-    // The message may have opened a chat, which the list then holds.
-    if (!openThread && outcome.status === "failed" && outcome.failure instanceof Unanswered)
-      setStarted(undefined);
     if (outcome.status !== "done") return;
     conversation.accept(outcome.answer);
     setStarted(readThread(outcome.answer.thread) ?? chosen);

@@ -88,6 +88,21 @@ test("the assistant hides wallet chips without a wallet, and hands over to the u
   await screen.findByText("Ticket T2 · Waiting");
 });
 
+test("a closed chat stays on screen, whichever the backend lists first", async () => {
+  const threads = [thread(1, "Resolved"), thread(2)];
+  stubBackend((operation, { thread_id, status }) => {
+    const open = threads.find(({ id }) => id === thread_id);
+    if (open && operation === "support_status") open.status = String(status);
+    return ok(operation === "support_threads" ? { data: threads } : { thread: open, data: [] });
+  });
+  render(<Support />);
+  fireEvent.click(screen.getByText("Support team"));
+  fireEvent.click(await screen.findByText("Close chat"));
+  await screen.findByText("Ticket T2 · Resolved");
+  await act(() => new Promise((later) => setTimeout(later, 50)));
+  screen.getByText("Ticket T2 · Resolved");
+});
+
 test("a backend without support endpoints is reported as such", async () => {
   stubBackend((operation) =>
     Response.json({ message: `Route POST:/${operation} not found` }, { status: 404 }),
