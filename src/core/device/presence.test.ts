@@ -67,6 +67,23 @@ test("a GPS fix is stored and reported; the IP lookup is only the fallback", asy
   expect(deviceStore.json("user_location")).toMatchObject({ latitude: 23, source: "gps" });
 });
 
+test.each([
+  ["phone", 0],
+  ["browser", 60_000],
+] as const)("a %s reports a position that is at most %i ms old", async (kind, maximumAge) => {
+  const granted = async () => ({ location: "granted" }) as const;
+  const getCurrentPosition = vi.fn(async () => ({ coords: { latitude: 23, longitude: 72, accuracy: 5 } }));
+  setPlatform({
+    kind,
+    location: { checkPermissions: granted, requestPermissions: granted, getCurrentPosition },
+  });
+  logIn("7");
+  startPresence()();
+  await vi.waitFor(() =>
+    expect(getCurrentPosition).toHaveBeenCalledWith(expect.objectContaining({ maximumAge })),
+  );
+});
+
 test("after a logout and a login on the same page the account is on the map again", async () => {
   vi.stubGlobal("fetch", async () => Response.json({ success: true, latitude: 19, longitude: 73 }));
   setPlatform({});

@@ -1,10 +1,13 @@
 import { getSocket, onVisible, withSocket } from "../channel/channel";
-import { getPlatform } from "../platform/platform";
+import { getPlatform, isPhoneApp } from "../platform/platform";
 import { getSession } from "../session/session";
 import { emit, onSignal } from "../signals";
 import { hasFix, ipLocation, locate, storedLocation, storeLocation } from "./location";
 
 const EVERY = 300_000;
+
+/** How old a position may be, in milliseconds. The phone app takes a new one each time. */
+const oldestFix = (): number => (isPhoneApp() ? 0 : 60_000);
 
 function platformWord(): string {
   const { kind, system } = getPlatform();
@@ -34,7 +37,12 @@ function announce(): void {
 
 async function reportPosition(): Promise<void> {
   if (!getSession().id) return;
-  const coords = await locate({ ask: true, enableHighAccuracy: true, timeout: 15_000, maximumAge: 60_000 });
+  const coords = await locate({
+    ask: true,
+    enableHighAccuracy: true,
+    timeout: 15_000,
+    maximumAge: oldestFix(),
+  });
   const { id, server } = getSession();
   if (!coords || !id) return;
   const { latitude, longitude, accuracy } = coords;
@@ -82,8 +90,8 @@ export async function findPosition(): Promise<void> {
 }
 
 async function firstFix() {
-  const isPhone = getPlatform().kind === "phone";
-  const quick = { ask: false, timeout: 6000, maximumAge: isPhone ? 0 : 60_000 };
+  const isPhone = isPhoneApp();
+  const quick = { ask: false, timeout: 6000, maximumAge: oldestFix() };
   const coords = await locate({ ...quick, enableHighAccuracy: isPhone });
   return coords ?? (isPhone ? locate(quick) : undefined);
 }
