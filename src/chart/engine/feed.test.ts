@@ -81,6 +81,22 @@ test("a tick opens the first bar and moves the last, unless that is long over", 
   expect(candles).toEqual([{ ...bar(60, 10), high: 12, close: 12 }]);
 });
 
+test.each(["1m", "1W"])(
+  "a bar of %s keeps a high and a low between two frames, until its chart goes",
+  (timeframe) => {
+    const id = subscribe(timeframe);
+    historyRequest()({ data: [bar(60, 10)] });
+    vi.spyOn(Date, "now").mockReturnValue(75_000);
+    const tick = (LTP: number) => channel.say(`trade${id}`, { LTP });
+    for (const price of [15, 8, 0, 11]) tick(price);
+    const seen = [{ ...bar(60, 10), high: 15, low: 8, close: 11 }];
+    expect(candles).toEqual(seen);
+    unsubscribe();
+    tick(99);
+    expect(candles).toEqual(seen);
+  },
+);
+
 test("a new day's quote opens its own bar and leaves yesterday's alone", async () => {
   const today = Date.parse("2025-03-04T18:30Z") / 1000;
   const yesterday = { ...bar(today - 86_400, 10), volume: 500 };

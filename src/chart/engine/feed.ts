@@ -1,6 +1,6 @@
 import { withSocket } from "@/core/channel/channel";
 import type { ChartFields, ReceivedEvents } from "@/core/channel/events";
-import { lastQuote, type QuoteTick, watchQuote } from "@/core/channel/quotes";
+import { lastQuote, type QuoteTick, tradedPrice, watchQuote } from "@/core/channel/quotes";
 import { record, text } from "@/core/read";
 import { applyBar, barAfterTick, type Candle, dailyBar, readCandle, readHistory } from "./candles";
 import { DAY, type Timeframe } from "./timeframes";
@@ -17,6 +17,7 @@ export function subscribeToCandles(
   onChange: (candles: readonly Candle[], change: FeedChange) => void,
 ): () => void {
   const chart: ChartFields = { symbol_id: symbolId, timeframe: key };
+  const ticks = `trade${symbolId}` as const;
   return withSocket((socket) => {
     let candles: Candle[] = [];
     let latestRequest: object | undefined;
@@ -24,13 +25,21 @@ export function subscribeToCandles(
     const apply = (bar: Candle | undefined) => {
       if (bar && applyBar(candles, bar)) onChange(candles, "live");
     };
+    const applyPrice = (price: number | undefined) => {
+      if (price) apply(barAfterTick(candles.at(-1), price, seconds, Date.now() / 1000));
+    };
     const applyDay = (quote: QuoteTick | undefined) => {
       if (quote && seconds === DAY) apply(dailyBar(candles.at(-1), quote));
     };
     const onQuote = (quote: QuoteTick) => {
       // The day comes first, so the first price of a new day never lands in yesterday's bar.
       applyDay(quote);
-      if (quote.LTP) apply(barAfterTick(candles.at(-1), quote.LTP, seconds, Date.now() / 1000));
+      applyPrice(quote.LTP);
+    };
+    /** Quotes come once a frame, and not while the window is hidden. A bar's high or low may lie between two of them. */
+    const onTick: ReceivedEvents[typeof ticks] = (tick) => {
+      // The day's high and low are in its quote.
+      if (seconds !== DAY) applyPrice(tradedPrice(record(tick)));
     };
     const onUpdate: ReceivedEvents["candle_update"] = (payload) => {
       const { symbol_id, timeframe, candle } = record(payload);
@@ -52,12 +61,12 @@ export function subscribeToCandles(
 
     onChange(candles, "reset");
     const stopQuotes = watchQuote(symbolId, onQuote);
-    socket.on("candle_update", onUpdate).on("connect", join);
+    socket.on(ticks, onTick).on("candle_update", onUpdate).on("connect", join);
     if (socket.connected) join();
     return () => {
       latestRequest = undefined;
       stopQuotes();
-      socket.off("candle_update", onUpdate).off("connect", join);
+      socket.off(ticks, onTick).off("candle_update", onUpdate).off("connect", join);
       if (socket.connected) socket.emit("leave_chart", chart);
     };
   });

@@ -39,12 +39,15 @@ const isSide = (field: string): field is QuoteSide => field === "Bid" || field =
 export const lastPriceOf = (side: QuoteSide, quote: QuoteTick): number | undefined =>
   quote[side] || quote[`last${side}`];
 
+/** The last price that a tick carries; 0 when it has none. */
+export const tradedPrice = ({ LTP, Ltp, ltp }: TickFields): number => num(LTP ?? Ltp ?? ltp);
+
 /**
  * Merges a tick into the symbol's quote. A tick may carry only some fields; one without any price above 0 leaves bid
  * and ask as they were.
  */
 export function mergeTick(known: QuoteTick, tick: TickFields): void {
-  const isPriced = num(tick.Bid) > 0 || num(tick.Ask) > 0 || num(tick.LTP ?? tick.Ltp ?? tick.ltp) > 0;
+  const isPriced = num(tick.Bid) > 0 || num(tick.Ask) > 0 || tradedPrice(tick) > 0;
   const received: Fields = tick;
   for (const sent in received) {
     const field = (ALIASES.get(sent) ?? sent) as keyof QuoteTick;
