@@ -18,7 +18,8 @@ const STATE_ORDER = ["open", "done", "cancel"];
 export const outcomeColumn = (empty: string): Column<PendingOrder> => ({
   key: "trigger",
   title: "Trigger",
-  width: 80,
+  // Room for the price of an execution and for the whole reason of a cancellation, on two lines.
+  width: 132,
   value: ({ message }) => message,
   sortBy: ({ state }) => STATE_ORDER.indexOf(state),
   cell: ({ state, message }) =>

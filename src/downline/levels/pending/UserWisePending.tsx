@@ -32,8 +32,6 @@ const TEXTS = {
 /** What differs from the client's own table. */
 const CHANGED: Record<string, Partial<Column<PendingOrder>>> = {
   livePrice: { cell: (order) => (order.state === "open" ? <PendingLivePrice order={order} /> : "--") },
-  // Room for the whole reason of a cancellation, on two lines.
-  trigger: { width: 96 },
 };
 const VIEW_ONLY_COLUMNS = withoutActions(PENDING_COLUMNS).map((column) => ({
   ...column,
