@@ -14,6 +14,7 @@ test.each([
   [readTrade({ ...GOLD, buy_sell: 1, rate: 95100, type: "NEW" }), "SELL GOLD 05 Aug (30 at 95100)"],
   [readPosition({ ...GOLD, symbol: "GOLD05AUGFUT", rate: 1 }), "BUY GOLD05AUGFUT (30 at 1)"],
   [readPosition({ symbol: "TCS", expiry_date: "0000-00-00", qty: 5, buy_sell: 1 }), "SELL TCS (5)"],
+  [readPosition({ symbol: "TCS", lot: 5, buy_sell: 1 }), "SELL TCS (5)"],
 ])("a deal is told from its neighbours: %#", (deal, label) => {
   expect(dealLabel(deal)).toBe(label);
 });

@@ -29,7 +29,7 @@ const identityOf = (row: PositionFields): unknown =>
 export function readPosition(row: PositionFields): Position {
   const { factor, sharing, loadedPrice } = toValuedPosition(row);
   return Object.assign(readDeal(row, identityOf(row)), {
-    qty: num(firstOf(row, "qty", "quantity", "qty_order")),
+    qty: num(firstOf(row, "qty", "quantity", "qty_order", "lot")),
     rate: num(firstOf(row, "rate", "price", "entry_rate", "avg_rate")),
     factor,
     sharing,
