@@ -151,6 +151,9 @@ test("in the trade book, picking the same master again keeps the chosen client",
   await expect(page.getByLabel("User filter")).toContainText("client");
   await pick("Master", "All Masters");
   await expect(page.getByLabel("User filter")).not.toContainText("client");
+  await pick("User", "CLIENT");
+  await page.setViewportSize(PHONE.viewport);
+  await expectText(page, "User: client");
 });
 
 test("in the trade book, Date and Time are one sort", async ({ page }) => {

@@ -1,6 +1,6 @@
 import { PickMenu } from "../../overlay/PickList";
 import type { Level } from "../levels";
-import type { LevelFilter } from "./model";
+import { chosenName, type LevelFilter } from "./model";
 import { useLevelLists } from "./useLevelLists";
 
 interface LevelFilterMenusProps {
@@ -19,13 +19,12 @@ export function LevelFilterMenus({ filter, texts }: LevelFilterMenusProps) {
         search = `Search ${level.key}...`,
         noMatch = `No ${level.key}s match`,
       } = texts?.(level) ?? {};
-      const chosen = filter.showsOwnCase ? list.options.find(({ value }) => value === list.value) : undefined;
       return (
         <PickMenu
           key={level.key}
           {...list}
           label={`${level.word} filter`}
-          display={chosen?.username}
+          display={chosenName(filter, level.key)}
           searchLabel={search}
           emptyText={noMatch}
         >

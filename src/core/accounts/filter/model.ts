@@ -7,6 +7,8 @@ export interface LevelOption {
   name: string;
   /** From the first row that carries the name; "" when that row has none. */
   id: string;
+  /** The name as that row writes it. */
+  username?: string;
 }
 
 /** The chosen account per level; a missing level means "all". */
@@ -29,8 +31,14 @@ export interface LevelFilter {
   codeOrder?: readonly LevelKey[];
   /** A client without a user name is offered by its id. By default it is left out. */
   idAsName?: boolean;
-  /** A menu's button shows the chosen name as the rows write it. By default in capitals. */
+  /** Menus and chips show the chosen name as the rows write it. By default in capitals. */
   showsOwnCase?: boolean;
+}
+
+/** What the menus and the chips call a level's choice. */
+export function chosenName({ choices, showsOwnCase }: LevelFilter, key: LevelKey): string | undefined {
+  const chosen = choices[key];
+  return (showsOwnCase && chosen?.username) || chosen?.name;
 }
 
 const nameAt = (row: ChainedRow, key: LevelKey) => accountAt(row, key).username.trim().toUpperCase();
@@ -65,7 +73,7 @@ export function buildLevelOptions(
   level: Level,
   choices: LevelChoices = {},
   { inCodeOrder, idAsName }: OptionRules = {},
-): (LevelOption & { username: string })[] {
+): Required<LevelOption>[] {
   const accounts = new Map<string, Pick<AccountRef, "id" | "username">>();
   for (const row of filterByLevels(rows, choices, levelsAbove(level))) {
     const account = accountAt(row, level.key);

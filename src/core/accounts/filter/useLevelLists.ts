@@ -14,7 +14,7 @@ export function useLevelLists(filter: LevelFilter) {
         options: buildLevelOptions(rows, level, narrowing, {
           inCodeOrder: codeOrder?.includes(level.key),
           idAsName,
-        }).map(({ name, ...account }) => ({ value: name, label: name, ...account })),
+        }).map((option) => ({ value: option.name, label: option.name, option })),
       })),
     [rows, levels, narrowing, codeOrder, idAsName],
   );
@@ -23,8 +23,8 @@ export function useLevelLists(filter: LevelFilter) {
     const chosen = choices[key]?.name ?? "";
     const choose = (name: string) => {
       if (ignoreRepeat && name === chosen) return;
-      const id = list.options.find(({ value }) => value === name)?.id ?? "";
-      onChange(chooseLevel(choices, key, name ? { name, id } : undefined, keepLower), key);
+      const option = list.options.find(({ value }) => value === name)?.option;
+      onChange(chooseLevel(choices, key, option, keepLower), key);
     };
     return { ...list, value: chosen, onChange: choose };
   });
