@@ -44,6 +44,12 @@ export const quantityColumn = (title: string): Column<Deal> => ({
   ),
 });
 
+/** A column whose whole cell has the colour of the deal's side. */
+export const inSideColour = <Row extends Deal, C extends Pick<Column<Row>, "cell">>(column: C) => ({
+  ...column,
+  cell: (deal: Row) => <span className={TONE_TEXT[deal.side]}>{column.cell?.(deal)}</span>,
+});
+
 /** A date with its time on a second line, so that neither can break in the middle. */
 export const StackedTime = ({ time }: { time: string }) => (
   <span className="block whitespace-pre text-xs leading-4 in-data-part:text-2xs">

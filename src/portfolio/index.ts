@@ -1,7 +1,7 @@
 /** Positions, pending orders and trades as typed rows, with the columns that client and staff lists share. */
 import { lazyView } from "@/core/lazy";
 
-export { dateTimeColumn, LiveCell, quantityColumn, StackedTime, symbolColumn } from "./columns";
+export { dateTimeColumn, inSideColour, LiveCell, quantityColumn, StackedTime, symbolColumn } from "./columns";
 export { useDailyPl } from "./daily/useDailyPl";
 export { outcomeColumn, PENDING_COLUMNS } from "./pending/columns";
 export {

@@ -4,13 +4,11 @@ import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
-import { TONE_TEXT } from "@/core/ui/tones";
-import { dateTimeColumn, quantityColumn, symbolColumn } from "../columns";
+import { dateTimeColumn, inSideColour, quantityColumn, symbolColumn } from "../columns";
 import type { PendingOrder } from "./orders";
 import { ROW_TEXTS, useCancelOrder } from "./useCancelOrder";
 
 const DATE_TIME = "YYYY-MM-DD HH:mm:ss";
-const quantity = quantityColumn("B/S-Qty");
 
 const STATE_ORDER = ["open", "done", "cancel"];
 
@@ -65,12 +63,7 @@ export const CANCEL: Column<PendingOrder> = {
 /** The keys are stored in the column choice: do not rename them. */
 export const PENDING_COLUMNS: readonly Column<PendingOrder>[] = [
   { ...symbolColumn("DD MMM YYYY"), width: 120 },
-  {
-    ...quantity,
-    label: "B/S - Qty",
-    width: 68,
-    cell: (order) => <span className={TONE_TEXT[order.side]}>{quantity.cell?.(order)}</span>,
-  },
+  { ...inSideColour(quantityColumn("B/S-Qty")), label: "B/S - Qty", width: 68 },
   {
     key: "variety",
     title: "Variety",

@@ -5,7 +5,15 @@ import type { Session } from "@/core/session/session";
 import { type Column, type KeylessColumn, keyedColumns } from "@/core/table/columns";
 import { LossSign } from "@/core/ui/display/LossSign";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
-import { dealLabel, isOpening, ofClient, TRADE_COLUMNS, type Trade, type TradeColumns } from "@/portfolio";
+import {
+  dealLabel,
+  inSideColour,
+  isOpening,
+  ofClient,
+  TRADE_COLUMNS,
+  type Trade,
+  type TradeColumns,
+} from "@/portfolio";
 import { deleteTrade } from "../../actions";
 import { actionColumn, type RowAction } from "../../RowAction";
 
@@ -33,7 +41,7 @@ export const rowAmount = (amount: number): string => grouped(Math.abs(amount));
 /** The client's own columns, narrower and with whole amounts. */
 const TABLE: TradeColumns<KeylessColumn<Trade>> = {
   symbol: { ...TRADE_COLUMNS.symbol, width: 120 },
-  qty: { ...TRADE_COLUMNS.qty, width: 56 },
+  qty: { ...inSideColour(TRADE_COLUMNS.qty), width: 56 },
   open: {
     ...TRADE_COLUMNS.open,
     width: 64,
