@@ -247,7 +247,8 @@ function SearchedRows({
             return (
               option && (
                 <Row
-                  key={option.value}
+                  // The extra row may name one of the options.
+                  key={option === first ? "first" : `option ${option.value}`}
                   option={option}
                   index={index}
                   count={found.length}
