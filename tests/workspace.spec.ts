@@ -17,6 +17,7 @@ test("a master edits a client, and the list and the broker keep the changes", as
   await signIn(page, "master", { path: "/UserList" });
   await page.getByRole("row").getByRole("button", { name: "asha", exact: true }).click();
   const workspace = page.locator(WORKSPACE);
+  await becomesTrue(page, `window.user_id === "${await accountId("asha")}"`);
   const press = (name: string) => workspace.getByRole("button", { name, exact: true }).click();
 
   await press("Edit NAME");

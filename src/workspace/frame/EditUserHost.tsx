@@ -5,14 +5,16 @@ import { useSession } from "@/core/session/session";
 
 const EditUser = lazyView(() => import("./EditUser"));
 
-/** Shows the workspace that `openAccount` asks for. Every opening starts afresh. */
+/** Shows the workspace that `openAccount` asks for, and tells host pages whose it is. Every opening starts afresh. */
 export default function EditUserHost() {
   const viewOnly = useSession((session) => session.viewOnly);
   const [opening, setOpening] = useState<{ id: string; serial: number }>();
   const close = () => setOpening(undefined);
   useEntryPoint(closeAccount, close);
   useEntryPoint(openAccount, (id) => {
-    if (!viewOnly) setOpening((last) => ({ id: String(id), serial: (last?.serial ?? 0) + 1 }));
+    if (viewOnly) return;
+    window.user_id = id;
+    setOpening((last) => ({ id: String(id), serial: (last?.serial ?? 0) + 1 }));
   });
   if (!opening || viewOnly) return null;
   return (
