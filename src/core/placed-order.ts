@@ -21,6 +21,8 @@ export interface PlacedOrder {
   createdAt: string;
   /** Whose order it is; by default one's own. */
   client?: Pick<AccountRef, "id" | "username">;
+  /** As received, for a host page, which gets the whole order while it is modified. */
+  record?: OrderFields;
 }
 
 const SIDES = new Map<string, Side>([
@@ -46,6 +48,7 @@ export const readPlacedOrder = (row: OrderFields): PlacedOrder => ({
   status: num(row.status),
   createdAt: text(row.date_created),
   client: { id: readAccountId(row.user_id), username: text(row.username) },
+  record: row,
 });
 
 export const kindText = ({ kind }: Pick<PlacedOrder, "kind">): string =>

@@ -37,7 +37,7 @@ export function OrderPanelHost() {
   };
   useEntryPoint(openOrderPanel, (symbol, side, pending) => {
     if (isViewOnly) return;
-    window.symboldata = symbol.record;
+    window.symboldata = pending ? { ...pending.record, pending_edit: "1" } : symbol.record;
     window.symboldata_buy_sell = side && Number(side === "sell");
     setOpening({ count: (opening?.count ?? 0) + 1, symbol, side, pending });
     setOpen(true);

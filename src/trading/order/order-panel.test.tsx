@@ -107,6 +107,7 @@ test("a changed order keeps its own units, and only its own side can be pressed"
   answers.load_pending = { pending: [order] };
   await show(390, GOLD);
   await act(async () => openOrderPanel(readInstrument(order), undefined, readPlacedOrder(order)));
+  expect(window.symboldata).toEqual({ ...order, pending_edit: "1" });
   type("STOP LOSS", "94.5");
   expect(screen.queryByRole("button", { name: /BUY BY/ })).toBeNull();
   press("SELL BY STOP");
