@@ -53,8 +53,11 @@ export function useReset() {
     const refused = "Invalid OTP code";
     const texts = { done: "OTP verified successfully", refused, network: "Verification failed" };
     const failure = await sendStep(() => verifyResetCode({ ...account, otp }, signal), texts);
-    if (!failure) steps.setStep(3);
-    else if (failure instanceof Refusal) steps.setMessages({ otp: failure.message || refused });
+    if (failure instanceof Refusal) steps.setMessages({ otp: failure.message || refused });
+    if (failure) return;
+    // Written anew, since it goes out with the password: a late answer to "Resend OTP" would empty the boxes.
+    steps.setOtp([...otp]);
+    steps.setStep(3);
   }
 
   async function changePassword() {

@@ -171,6 +171,26 @@ test("a typed code goes only when a new one was sent, and not what was typed mea
   expect(typedCode()).toBe("");
 });
 
+test.each([
+  ["before", [0, 1]],
+  ["after", [1, 0]],
+] as const)("an accepted code stays, though a resend is answered just %s it", async (_, order) => {
+  const answer: ((given: ApiAnswer) => void)[] = [];
+  const late = () => new Promise<ApiAnswer>((resolve) => answer.push(resolve));
+  open("/CPassword", [ok, late(), late()]);
+  await askForReset();
+  await typeCode("123456");
+  await pass(60_000);
+  await press("Resend OTP");
+  await press("Verify OTP");
+  for (const at of order) {
+    answer[at]?.(ok);
+    await pass();
+  }
+  await press("Back");
+  expect(typedCode()).toBe("123456");
+});
+
 test("the response to a code is ignored after its step was left", async () => {
   let accept = (_: typeof ok) => {};
   const late = new Promise<typeof ok>((resolve) => {
