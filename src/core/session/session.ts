@@ -202,7 +202,7 @@ const KEPT_AT_LOGOUT = [
   LEFT_LOCKED,
 ];
 
-/** Erases all that is stored on the device but `KEPT_AT_LOGOUT`, the settings of `useStoredSetting` included. */
+/** Erases the `deviceStore` but `KEPT_AT_LOGOUT`: a setting of `useStoredSetting` goes too, unless named there. */
 export function endSession(): void {
   const server = deviceStore.get("server") || deviceStore.get("active_server") || getBrandConfig().SERVER;
   BiometricService.leave(accountOf());
