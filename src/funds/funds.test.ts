@@ -6,7 +6,7 @@ import { checkBankForm, EMPTY_BANK_FORM, ownerFields } from "./banks/bank-form";
 import { readBanks } from "./banks/payment-bank";
 import { addDeposit } from "./deposit/actions";
 import { buildUpiLink } from "./deposit/payment";
-import { decideDeposit } from "./requests/actions";
+import { decideDeposit, decideWithdrawal } from "./requests/actions";
 import { readDeposits, readWithdrawals } from "./requests/fund-request";
 import { addWithdrawal } from "./withdrawal/actions";
 import {
@@ -53,6 +53,24 @@ test.each<Record<string, string>>([{ userType: "0" }, { userType: "5" }, { userT
     await expect(deposit && decideDeposit(deposit, "approve", "secret")).rejects.toThrow("cannot do this");
   },
 );
+
+test("a decision returns the ids in the type in which they came", async () => {
+  const sent: unknown[] = [];
+  stubBackend((_, { payment_id, withdrawal_id, user_id }) => {
+    sent.push([payment_id ?? withdrawal_id, user_id]);
+    return { error: "False" };
+  });
+  storeSession({ userType: "3" });
+  const [deposit] = readDeposits({ deposit: [{ id: 17, payment_id: "P1", user_id: 5 }] }).rows;
+  if (deposit) await decideDeposit(deposit, "approve", "secret");
+  const withdrawal = [{ id: 1, withdrawal_id: "70", user_id: "5" }, { id: 2 }];
+  for (const row of readWithdrawals({ withdrawal }).rows) await decideWithdrawal(row, "reject", "secret");
+  expect(sent).toEqual([
+    [17, 5],
+    ["70", "5"],
+    [2, ""],
+  ]);
+});
 
 test.each([
   ["150.5", 150.75, undefined],
@@ -143,8 +161,8 @@ test("rows are read under their alternative names", () => {
     { id: 3 },
   ];
   expect(readWithdrawals({ withdrawal }).rows).toMatchObject([
-    { key: "1", id: "70", status: "pending", isBankPayout: true },
-    { id: "2", status: "success", upiId: "a@b", isBankPayout: false },
+    { key: "1", id: 70, status: "pending", isBankPayout: true },
+    { id: 2, status: "success", upiId: "a@b", isBankPayout: false },
     { status: "unknown" },
   ]);
 });

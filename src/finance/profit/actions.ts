@@ -12,7 +12,7 @@ import type { PlEntry } from "./entries";
 
 async function closeEach(level: Level, entry: PlEntry, tpassword: string): Promise<ApiAnswer> {
   requireRole(level.viewers);
-  const { id } = entry.account;
+  const id = entry.receivedId;
   const result = await runBatch(readPositions(entry.standing), (position) =>
     request("sq_off", { user_id: id, [level.idField]: id, tpassword, standing_id: position.id }),
   );
@@ -21,7 +21,7 @@ async function closeEach(level: Level, entry: PlEntry, tpassword: string): Promi
 
 async function closeAll(level: Level, entry: PlEntry, tpassword: string): Promise<ApiAnswer> {
   requireRole(level.viewers);
-  return request("sq_off_all", { user_id: entry.account.id, tpassword });
+  return request("sq_off_all", { user_id: entry.receivedId, tpassword });
 }
 
 /** Without an id the backend could take the request to mean every position below the caller. */

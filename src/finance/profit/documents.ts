@@ -42,7 +42,7 @@ const uplineName = (key: UplineKey): LineColumn => ({
 function nameColumns({ level, tags }: PlDescriptor): LineColumn[] {
   const own: LineColumn[] = [
     { title: `${level.word} Name`, exported: ({ entry }) => entry.account.username || "—" },
-    { title: `${level.word} ID`, exported: ({ entry }) => entry.printedId || "—" },
+    { title: `${level.word} ID`, exported: ({ entry }) => entry.receivedId || "—" },
   ];
   const uplines = columnsForRole(tags, getSession().role).map((tag) =>
     uplineName(tag.level.key as UplineKey),

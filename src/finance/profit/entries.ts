@@ -17,8 +17,8 @@ export interface PlEntry {
   /** Keys its row and its live sum: the account's id, or its place in the list where that is missing or repeated. */
   id: EntryId;
   account: AccountRef;
-  /** The id for documents, as the response carries it. */
-  printedId: ReceivedId;
+  /** The account's id as the response carries it, for requests and documents. */
+  receivedId: ReceivedId;
   chain: HierarchyChain;
   booked: number;
   /** The viewer's share, and those of the levels above and below. */
@@ -53,7 +53,7 @@ export function readEntries(list: List<ProfitFields> | undefined, fields: EntryF
     return {
       id: isKey ? id : index,
       account: { id, username: text(row[fields.username]), name: text(row.name) },
-      printedId: readReceivedId(firstOf(row, ...fields.id, "id")),
+      receivedId: readReceivedId(firstOf(row, ...fields.id, "id")),
       chain: readChain(row),
       booked: num(row.booked),
       self: readShare(row, "self"),

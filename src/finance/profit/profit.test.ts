@@ -138,13 +138,13 @@ describe("square-off", () => {
   }
 
   test.each<[LevelKey, "table" | "card", string, RequestOf<"sq_off">, number]>([
-    ["admin", "table", "sq_off", { admin_id: "5", standing_id: 1 }, 3],
+    ["admin", "table", "sq_off", { admin_id: 5, standing_id: 1 }, 3],
     ["admin", "card", "sq_off_all", {}, 1],
-    ["broker", "card", "sq_off", { broker_id: "5", standing_id: 1 }, 3],
+    ["broker", "card", "sq_off", { broker_id: 5, standing_id: 1 }, 3],
     ["user", "table", "sq_off", { standing_id: 1 }, 3],
   ])("of a %s from the %s", async (level, from, operation, fields, count) => {
     const { sent } = await run(level, from);
-    expect(sent[0]).toEqual([operation, { user_id: "5", tpassword: "2468", ...fields }]);
+    expect(sent[0]).toEqual([operation, { user_id: 5, tpassword: "2468", ...fields }]);
     expect(sent).toHaveLength(count);
   });
 

@@ -1,5 +1,6 @@
 import { useSubmit } from "@/core/api/submit";
 import { formatTransfer } from "@/core/format/numbers";
+import { text } from "@/core/read";
 import { ABOVE_BROKER, CLIENT } from "@/core/roles";
 import { useMayAct } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
@@ -142,7 +143,7 @@ const WITHDRAWALS: RequestKind<WithdrawalRequest> = {
       idAsName
       reference={
         <>
-          #<Copyable value={row.id} label="Copy ID" missing="N/A" />
+          #<Copyable value={text(row.id)} label="Copy ID" missing="N/A" />
         </>
       }
       amount={<span className="text-sell">−{formatTransfer(row.amount)}</span>}

@@ -13,7 +13,7 @@ export async function decideDeposit({ id, client }: FundRequest, verdict: Verdic
   requireRole(DEPOSIT_DECIDERS);
   return request("update_deposit_status", {
     payment_id: id,
-    user_id: client.id,
+    user_id: client.receivedId,
     tpassword,
     status: STATUS_CODE[verdict],
   });
@@ -24,7 +24,7 @@ const withdrawalFields = (
   verdict: Verdict,
 ): RequestOf<"update_withdrawal_status"> => ({
   withdrawal_id: id,
-  user_id: client.id,
+  user_id: client.receivedId,
   status: STATUS_CODE[verdict],
 });
 

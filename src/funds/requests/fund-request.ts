@@ -1,8 +1,8 @@
-import { type AccountRef, type HierarchyChain, readAccountId } from "@/core/accounts/chain";
+import { type HierarchyChain, type ReceivedAccount, readAccountId } from "@/core/accounts/chain";
 import type { AnswerOf } from "@/core/api/contract";
 import type { FundFields } from "@/core/api/records";
 import { formatTime, readTime } from "@/core/format/dates";
-import { num, records, text } from "@/core/read";
+import { num, optionalId, type ReceivedId, readReceivedId, records, text } from "@/core/read";
 import { readText, readUplines } from "../uplines/uplines";
 
 export type PaymentStatus = "pending" | "success" | "rejected" | "unknown";
@@ -25,8 +25,8 @@ export interface FundRequest {
   /** Identifies the row in its list. */
   key: string;
   /** The id that prompts show and decisions send. */
-  id: string;
-  client: AccountRef;
+  id: ReceivedId;
+  client: ReceivedAccount;
   chain: HierarchyChain;
   amount: number;
   status: PaymentStatus;
@@ -62,8 +62,13 @@ export interface RequestBook<Row extends FundRequest> {
 
 const readRequest = (row: FundFields, index: number): FundRequest => ({
   key: text(row.id) || text(row.withdrawal_id) || `row-${index}`,
-  id: text(row.id),
-  client: { id: readAccountId(row.user_id), username: readText(row.username), name: "" },
+  id: readReceivedId(row.id),
+  client: {
+    id: readAccountId(row.user_id),
+    receivedId: readReceivedId(row.user_id),
+    username: readText(row.username),
+    name: "",
+  },
   chain: readUplines(row),
   amount: num(row.amount),
   status: readStatus(row.status),
@@ -93,7 +98,7 @@ export const readWithdrawals = (answer: AnswerOf<"load_withdrawal">): RequestBoo
     const accountName = readText(row.account_name);
     return {
       ...request,
-      id: text(row.withdrawal_id) || request.id,
+      id: optionalId(row.withdrawal_id) ?? request.id,
       upiId: request.upiId || text(row.upi),
       accountName,
       ifsc: text(row.account_ifsc) || text(row.ifsc),
