@@ -1,4 +1,4 @@
-import { ArrowLeft, Wallet } from "lucide-react";
+import { ArrowLeft, RefreshCw, Wallet } from "lucide-react";
 import type { ReactNode } from "react";
 import { Link } from "react-router";
 import { grouped } from "@/core/format/numbers";
@@ -58,7 +58,13 @@ const NoBalance = ({ withdrawal }: WithdrawalProps) => (
       }
       action={
         <div className="flex gap-3">
-          <Button onClick={withdrawal.load.reload}>Refresh Balance</Button>
+          <Button
+            icon={<RefreshCw aria-hidden="true" className="size-4" />}
+            busy={withdrawal.load.isLoading}
+            onClick={withdrawal.load.reload}
+          >
+            Refresh Balance
+          </Button>
           <Link to="/Deposit" className={buttonClass({ variant: "primary" })}>
             Deposit Now
           </Link>
