@@ -80,6 +80,20 @@ test("a messenger link carries the encoded text and the page without its query",
   ]);
 });
 
+test("bills that stay open over the week's end then mark the new week's", async () => {
+  const weeks = ["Dec 13, 2026 - Dec 19, 2026", "Dec 20, 2026 - Dec 26, 2026"];
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date("2026-12-19T23:59+05:30") });
+  storeSession({ userType: "2" });
+  const master_bills = [{ master_id: 1, weekly_bills: weeks.map((weekRange) => ({ weekRange })) }];
+  stubBackend(() => ({ error: "False", data: { master_bills } }));
+  const { result } = renderHook(() => useBills(BILL_LEVEL.master));
+  const current = () => result.current.chosenBills.find(({ isCurrent }) => isCurrent)?.weekRange;
+  await waitFor(() => expect(current()).toBe(weeks[0]));
+  vi.setSystemTime(new Date("2026-12-20T00:01+05:30"));
+  act(() => void document.dispatchEvent(new Event("visibilitychange")));
+  await waitFor(() => expect(current()).toBe(weeks[1]));
+});
+
 test("the choice moves to the first shown account and stays there", async () => {
   storeSession({ userType: "0" });
   const requests: Fields[] = [];

@@ -3,6 +3,7 @@ import type { RequestOf } from "@/core/api/contract";
 import type { BillAnswer } from "@/core/api/records";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnDownlineEvent } from "@/core/channel/useReloadOnEvent";
+import { useNewDay } from "@/core/period/useNewDay";
 import { useSearch } from "@/core/table/useSearch";
 import { type BillAccount, type BillForm, NO_BILLS, readBillBook } from "./bills";
 import { type BillLevel, loadTexts } from "./levels";
@@ -15,6 +16,8 @@ export function useBills(level: BillLevel) {
   const read = useCallback((answer: BillAnswer) => readBillBook(answer, level), [level]);
   const load = useLoad(`${level.key}_bill`, DOWNLINE, { read, texts: loadTexts(level) });
   useReloadOnDownlineEvent(load.reload);
+  // Another week's bill may be the current one.
+  useNewDay(load.reload);
   const { accounts, total, showsInterest } = load.data ?? NO_BILLS;
   const form = useMemo((): BillForm => ({ level, showsInterest }), [level, showsInterest]);
 

@@ -1,7 +1,7 @@
-import dayjs from "dayjs";
 import { BORDER, DARK, MUTED } from "@/core/documents/colours";
 import type { DocumentColumn } from "@/core/documents/columns";
 import type { PdfDocument, PdfPages } from "@/core/documents/pdf";
+import { formatDay, today } from "@/core/format/periods";
 import { billAmount } from "../amounts";
 import type { BillForm, WeeklyBill } from "../bills";
 import { BILL_DATE } from "../weeks";
@@ -34,7 +34,7 @@ async function drawBill(pages: PdfPages, bill: WeeklyBill, { showsInterest }: Bi
     title: "USER INVOICE",
     titleSize: 20,
     number: ["INVOICE #", `INV-${id}`],
-    date: ["DATE", dayjs().format(BILL_DATE)],
+    date: ["DATE", formatDay(today(), BILL_DATE)],
   });
   pages.text("USER NAME", LEFT, 44, label(7));
   pages.text(orNone(owner.name), LEFT, 49, { ...strong(9), maxWidth: 55, maxLines: 2 });

@@ -18,6 +18,7 @@ vi.mock("@/core/documents/save", async (original) => ({
   savePdfFile: vi.fn(),
 }));
 afterEach(() => {
+  vi.useRealTimers();
   vi.clearAllMocks();
   vi.unstubAllGlobals();
 });
@@ -86,6 +87,16 @@ test("running bills take every bill whose dates cover today", async () => {
   const { accounts, form } = bookOf("master", [{ weekRange: weekText(1) }, { weekRange }, LOSING_WEEK]);
   await exportRunningBillsPdf(accounts, form, runningOf("master"));
   await expectPrinted("@a2", "@a3", "Master Profile Card 2 of 2", "Commission Bonus Return Payback|-50.00");
+});
+
+test.each([
+  ["super", "Dec 5, 2026"],
+  ["user", "Dec 05, 2026"],
+] as const)("the statement pack of a %s carries India's date", async (key, date) => {
+  vi.setSystemTime(new Date("2026-12-05T00:30+05:30"));
+  const { bills, form } = bookOf(key, [LOSING_WEEK]);
+  await exportStatementPackPdf(bills, form);
+  await expectPrinted(date);
 });
 
 test("without a running bill nothing is written", async () => {

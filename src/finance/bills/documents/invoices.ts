@@ -1,6 +1,7 @@
 import dayjs from "dayjs";
 import type { PdfDocument } from "@/core/documents/pdf";
 import type { AmountFormat } from "@/core/format/numbers";
+import { formatDay, today } from "@/core/format/periods";
 import { billAmount, owedAmount } from "../amounts";
 import type { BillForm, WeeklyBill } from "../bills";
 import type { RunningDocuments } from "../levels";
@@ -69,7 +70,7 @@ function invoicePage(bill: WeeklyBill, form: BillForm): InvoicePage {
       title: `${word.toUpperCase()} INVOICE`,
       titleSize: 20,
       number: ["INVOICE #", `INV-${id}`],
-      date: ["DATE", dayjs().format("MMM D, YYYY")],
+      date: ["DATE", formatDay(today(), "MMM D, YYYY")],
     },
     party: [
       [`${word.toUpperCase()} NAME`, orNone(owner.name)],
@@ -129,7 +130,7 @@ function runningPage(
       title: "CURRENT RUNNING BILL",
       titleSize: 18,
       number: ["BLOCK ID", `BLK-${bill.id || "NEW"}`],
-      date: ["EXPORT DATE", dayjs().format(BILL_DATE)],
+      date: ["EXPORT DATE", formatDay(today(), BILL_DATE)],
     },
     party: [
       [`${capitals} USERNAME`, `@${orNone(owner.username)}`],

@@ -1,5 +1,4 @@
 import { ReceiptText, Users } from "lucide-react";
-import { useState } from "react";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
@@ -73,7 +72,6 @@ export function BillsPanel({ bills, list }: BillsPanelProps) {
 
 function NoBills({ bills, list: { query, setQuery } }: BillsPanelProps) {
   const { level, chosen, currentOnly, setCurrentOnly } = bills;
-  const [thisWeek] = useState(weekText);
   if (!chosen) {
     return (
       <EmptyState
@@ -84,7 +82,7 @@ function NoBills({ bills, list: { query, setQuery } }: BillsPanelProps) {
     );
   }
   const unsearched = currentOnly
-    ? { title: "No Current Bill This Week", sub: `No bill found for the current week (${thisWeek})` }
+    ? { title: "No Current Bill This Week", sub: `No bill found for the current week (${weekText()})` }
     : { title: "No Billing Records", sub: `This ${level.thisAccount} has no billing history available` };
   return (
     <EmptyState
