@@ -60,6 +60,7 @@ test.each<[SegmentKey, AccountFields, Partial<TypedTerms>, string]>([
   ["nse", {}, { margin: "1.2.3" }, "Please enter a valid number for Margin / Leverage."],
   ["nse", {}, { commission: "" }, "Please enter a valid number for Commission Rate."],
   ["mcx", MASTER, { lot: "9" }, "MCX Commission rates cannot be lower than Master Rate of 10 Or 0.5"],
+  ["mcx", {}, { commission: "9" }, "Commission cannot be lower than Master Commission rate of 10"],
 ])("refuses %s of %j with %j", (key, account, typed, refusal) => {
   expect(check(key, account, typed)).toEqual([refusal, expect.any(String)]);
 });
@@ -76,6 +77,13 @@ test.each<[string, SegmentKey, AccountFields, RequestOf<"edit_user_exchange">]>(
   ["both MCX rates of staff", "mcx", MASTER, { commission: 12, lot_commission: 12, volume_commission: 0.8 }],
 ])("sends %s", (_, key, account, sent) => {
   expect(check(key, account, {})).toMatchObject({ type: key, margin: 50, ...sent });
+});
+
+test("a client's MCX floor is the upline's plain rate where it has none for the client's mode", () => {
+  expect(check("mcx", {}, { commission: "7" }, { margin_mcx: 50, b_mcx: 8 })).toEqual([
+    "Commission cannot be lower than Master Commission rate of 8",
+    "commission",
+  ]);
 });
 
 test("has no bounds without an upline", () => {

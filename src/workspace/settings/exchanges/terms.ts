@@ -77,9 +77,9 @@ function marginFields({ key, account, upline }: TermsSubject): TermField[] {
   return fields.filter(({ name }) => name !== "carry" || account.intraday_sq);
 }
 
-/** The upline's rate that the account's may not be below. */
+/** The upline's rate that the account's may not be below. An upline may have one MCX rate for both modes. */
 const floorOf = ({ key, account, upline }: TermsSubject): number =>
-  upline?.[commissionField(account, key)] ?? 0;
+  upline?.[commissionField(account, key)] ?? upline?.[`b_${key}`] ?? 0;
 
 function commissionFields(subject: TermsSubject): TermField[] {
   const { upline } = subject;
