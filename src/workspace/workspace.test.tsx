@@ -211,6 +211,28 @@ test.each<[DialogName, string | undefined, Fields | string]>([
   else await waitFor(() => expect(changes()).toMatchObject([{ user_id: 7, ...outcome }]));
 });
 
+test("a stored limit above 10 crore opens without a refusal: only what is typed is checked", async () => {
+  account = { ...account, deposit_limit: 250_000_000 };
+  const refusal = "Amount cannot exceed 10 Crore.";
+  await show(<Dialog name="deposit_limit" />);
+  await screen.findByText("Twenty Five Crore Rupees Only");
+  expect(screen.queryByText(refusal)).toBeNull();
+  fireEvent.change(screen.getByRole("textbox"), { target: { value: "150000000" } });
+  expect(screen.getByText(refusal)).toBeTruthy();
+  expect(lastToast()).toBe(refusal);
+});
+
+test("a bill needs both dates: an emptied one stays empty", async () => {
+  await show(<Tab number={10} />);
+  const start = await screen.findByLabelText<HTMLInputElement>("Date Range:");
+  fireEvent.change(start, { target: { value: "" } });
+  fireEvent.blur(start);
+  await press("GENERATE BILL");
+  expect(lastToast()).toBe("Please select both start and end dates");
+  expect(start.value).toBe("");
+  expect(requestsOf("generatepdf")).toEqual([]);
+});
+
 test.each([
   ["", "Enter a dollar rate"],
   ["84", "Can't be lower than 84.5 (ravi's rate)"],

@@ -18,7 +18,7 @@ function DayInput({ label, value, onChange, whenEmpty, labelHidden }: DayInputPr
   const last = today();
   const type = (day: string) => {
     setTyped(day);
-    if (day >= "2000") onChange(day < last ? day : last);
+    if (day >= "2000" || day === whenEmpty) onChange(day < last ? day : last);
   };
   const leave = () => {
     if (typed === "") onChange(whenEmpty);
@@ -40,6 +40,8 @@ function DayInput({ label, value, onChange, whenEmpty, labelHidden }: DayInputPr
   );
 }
 
+const NO_DAYS: Period = { start: "", end: "" };
+
 interface PeriodInputsProps {
   value: Period;
   onChange: (period: Period) => void;
@@ -48,17 +50,20 @@ interface PeriodInputsProps {
   labelsHidden?: boolean;
   /** Shown between the two inputs. */
   separator?: string;
+  /** An emptied input stays empty, and its day is then "". */
+  mayBeEmpty?: boolean;
 }
 
-/** The two days of a period in a toolbar; an emptied one goes back to this week's. */
+/** The two days of a period in a toolbar; by default an emptied one goes back to this week's. */
 export function PeriodInputs({
   value,
   onChange,
   labels = ["From:", "To:"],
   labelsHidden,
   separator,
+  mayBeEmpty,
 }: PeriodInputsProps) {
-  const { start, end } = week();
+  const { start, end } = mayBeEmpty ? NO_DAYS : week();
   return (
     <>
       <DayInput

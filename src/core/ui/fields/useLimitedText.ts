@@ -8,10 +8,15 @@ export interface Limit {
   message: string;
 }
 
-/** The text of a field whose number may have a limit. While there is a `refusal`, send nothing. */
+/**
+ * The text of a field whose number may have a limit. It applies to what is typed: the stored value may be above it. While
+ * there is a `refusal`, send nothing.
+ */
 export function useLimitedText(initial: string, limit?: Limit) {
-  const [typed, setTyped] = useState(initial);
-  const refusalOf = (text: string) => (limit && (readDecimal(text) ?? 0) > limit.amount ? limit.message : "");
+  const [stored] = useState(initial);
+  const [typed, setTyped] = useState(stored);
+  const refusalOf = (text: string) =>
+    limit && text !== stored && (readDecimal(text) ?? 0) > limit.amount ? limit.message : "";
   const refusal = refusalOf(typed);
   const onChange = (edit: string) => {
     if (!refusal && refusalOf(edit)) toast.error(refusalOf(edit));

@@ -27,7 +27,7 @@ function Panel({ userId }: { userId: string }) {
   return (
     <div className="flex h-full min-h-0 flex-col overflow-y-auto">
       <Toolbar className="[&_button]:px-3 [&_label]:whitespace-nowrap max-sm:[&_label]:w-full max-sm:[&_label>span]:min-w-18">
-        <PeriodInputs value={period} onChange={setPeriod} labels={["Date Range:", "TO"]} />
+        <PeriodInputs value={period} onChange={setPeriod} labels={["Date Range:", "TO"]} mayBeEmpty />
         <ToolbarEnd>
           {bill && <SaveButton generated={generated} label="Download PDF" title="Download PDF again" />}
           <Button

@@ -37,6 +37,7 @@ export function useGeneratedBill(userId: string) {
   };
 
   const [generate, isGenerating] = useAction(async (period: Period) => {
+    if (!period.start || !period.end) return void toast.error("Please select both start and end dates");
     setBill(undefined);
     setError("");
     try {

@@ -12,20 +12,29 @@ interface DatesProps {
   load: Pick<PeriodLoad<unknown>, "period" | "setPeriod" | "show">;
 }
 
-export const DateInputs = ({ load: { period, setPeriod, show } }: DatesProps) => (
+const apply = ({ period, show }: DatesProps["load"]) => {
+  if (period.start && period.end) show(period);
+};
+
+export const DateInputs = ({ load }: DatesProps) => (
   <>
-    <PeriodInputs value={period} onChange={setPeriod} labels={["Date:", "to"]} />
-    <Button variant="primary" onClick={() => show(period)}>
+    <PeriodInputs value={load.period} onChange={load.setPeriod} labels={["Date:", "to"]} mayBeEmpty />
+    <Button variant="primary" onClick={() => apply(load)}>
       Apply
     </Button>
-    <Button onClick={() => show(weekFromMonday())}>Reset</Button>
+    <Button onClick={() => load.show(weekFromMonday())}>Reset</Button>
   </>
 );
 
-export function DateSheet({ load: { period, setPeriod, show } }: DatesProps) {
+export function DateSheet({ load }: DatesProps) {
+  const { period, setPeriod } = load;
   const [isOpen, setOpen] = useState(false);
-  const showAndClose = (shown: typeof period) => {
-    show(shown);
+  const reset = () => {
+    load.show(weekFromMonday());
+    setOpen(false);
+  };
+  const applyAndClose = () => {
+    apply(load);
     setOpen(false);
   };
   return (
@@ -39,10 +48,10 @@ export function DateSheet({ load: { period, setPeriod, show } }: DatesProps) {
         title="Select Date Range"
         footer={
           <>
-            <Button size="large" onClick={() => showAndClose(weekFromMonday())}>
+            <Button size="large" onClick={reset}>
               Reset
             </Button>
-            <Button size="large" variant="primary" onClick={() => showAndClose(period)}>
+            <Button size="large" variant="primary" onClick={applyAndClose}>
               Apply
             </Button>
           </>
