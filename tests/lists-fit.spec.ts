@@ -1,4 +1,4 @@
-import type { Page } from "@playwright/test";
+import type { Locator, Page } from "@playwright/test";
 import { type Fields, isRecord } from "../src/core/read";
 import { expect, signIn, test } from "./fixtures";
 import { rewrite } from "./harness/troubles";
@@ -126,3 +126,21 @@ for (const [login, lists] of Object.entries(LISTS))
       }
     }
   });
+
+test("seven deposits to approve fit on a laptop", async ({ page }) => {
+  const deposit = REQUESTS.map((request) => ({
+    ...request,
+    status: 0,
+    bank: "State Bank of India",
+    upi_id: "velmora.settlements@okaxis",
+  }));
+  await rewrite((response) => (response.deposit ? { ...response, deposit } : response))(page);
+  await page.setViewportSize({ width: 1366, height: 768 });
+  await signIn(page, "master", { path: "/DepositList" });
+  const table = page.locator("main .table-scroller");
+  const heightOf = async (place: Locator) => (await place.boundingBox())?.height ?? 0;
+  const row = table.getByRole("row").nth(1);
+  await expect(row).toBeVisible();
+  const room = (await heightOf(table)) - (await heightOf(table.locator("thead")));
+  expect(room / (await heightOf(row))).toBeGreaterThan(7);
+});

@@ -1,6 +1,7 @@
 import { formatTransfer } from "@/core/format/numbers";
 import { useMayAct } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
+import { cx } from "@/core/ui/cx";
 import { uplineUsernames } from "../uplines/uplines";
 import { DEPOSIT_DECIDERS, decideDeposit } from "./actions";
 import { actionColumn, PROGRESS_COLUMNS, TwoLines, uplineColumns, userColumn, WRAPPED } from "./cells";
@@ -48,7 +49,8 @@ const COLUMNS: Column<DepositRequest>[] = [
           </>
         }
       >
-        <span className={WRAPPED}>{bank || "No Bank Link"}</span>
+        {/* On a desk, a usual address and account number fit on their lines. */}
+        <span className={cx(WRAPPED, "xl:min-w-45")}>{bank || "No Bank Link"}</span>
       </TwoLines>
     ),
   },

@@ -54,7 +54,7 @@ export const userColumn = (
 });
 
 /** For `joins`: the super shares a cell before the master does. */
-const JOINS = { admin: undefined, super: 3, master: 5 };
+const JOINS = { admin: undefined, super: 4, master: 5 };
 
 export const uplineColumns = ({ adminByName }: { adminByName: boolean }): Column<FundRequest>[] =>
   UPLINES.map((key) => {
@@ -131,7 +131,7 @@ export const PROGRESS_COLUMNS: Column<FundRequest>[] = [
     ),
   },
   { key: "status", title: "Status", width: 72, cell: ({ status }) => <StatusLabel status={status} /> },
-  timeColumn("Success", "approvedAt", "——", 4),
+  timeColumn("Success", "approvedAt", "——", 3),
   timeColumn("Reject", "rejectedAt", "——", 1),
 ];
 
@@ -154,7 +154,7 @@ export const actionColumn = (
   width: 80,
   cell: (row) =>
     row.status === "pending" ? (
-      <div className="flex flex-wrap justify-center gap-1 py-1">{controls(row)}</div>
+      <div className="flex flex-wrap justify-center gap-1 py-1 xl:flex-nowrap">{controls(row)}</div>
     ) : (
       <span className="text-xs text-muted">{outcomeText(row.status)}</span>
     ),
