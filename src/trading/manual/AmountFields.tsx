@@ -3,7 +3,7 @@ import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { NumberField } from "@/core/ui/fields/NumberField";
 import type { ContractLimits } from "../order/quantity";
-import { defaultModeOf, unitsOf, withAmount, withMode } from "./form";
+import { defaultModeOf, unitsOf, withAmount } from "./form";
 import type { ManualTradeState } from "./useManualTrade";
 
 const MODES = [
@@ -13,7 +13,7 @@ const MODES = [
 
 /** The amount in units or lots, with what it comes to and the contract's limits. */
 export function AmountFields({
-  trade: { variant, form, setForm, lotSize, limits },
+  trade: { variant, form, setForm, countIn, lotSize, limits },
 }: {
   trade: ManualTradeState;
 }) {
@@ -49,12 +49,7 @@ export function AmountFields({
         />
         {defaultModeOf(symbol) === "qty" && (
           <div className="mt-5.5 shrink-0">
-            <SegmentedControl
-              label="Count in"
-              options={MODES}
-              value={quantity.mode}
-              onChange={(mode) => setForm(withMode(form, mode, lotSize ?? 1))}
-            />
+            <SegmentedControl label="Count in" options={MODES} value={quantity.mode} onChange={countIn} />
           </div>
         )}
       </div>

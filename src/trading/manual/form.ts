@@ -46,9 +46,17 @@ export const EMPTY_FORM: ManualTradeForm = {
 export const defaultModeOf = (symbol: Instrument | undefined): EntryMode =>
   entryModeOf(symbol?.type.toLowerCase() ?? "");
 
-/** The prices leave with the symbol that they were typed for. */
+/** The prices leave with the symbol that they were typed for, and so does its lot size: the field stays as it reads. */
 const withoutSymbol = (form: ManualTradeForm): ManualTradeForm =>
-  form.symbol ? { ...form, symbol: undefined, price: "", stopLoss: "" } : form;
+  form.symbol
+    ? {
+        ...form,
+        symbol: undefined,
+        quantity: { ...form.quantity, exact: undefined },
+        price: "",
+        stopLoss: "",
+      }
+    : form;
 
 /** @param countsInLots Whether a quantity that is typed before the first symbol is chosen means lots. */
 export function withSymbol(form: ManualTradeForm, symbol: Instrument, countsInLots = true): ManualTradeForm {

@@ -6,7 +6,8 @@ import { emptyDevice, storeSession } from "@/core/session/testing";
 import type { Instrument } from "@/core/symbols/instruments";
 import { setSymbol, symbolAll } from "@/core/symbols/symbols";
 import { shownToasts } from "@/core/toast";
-import { manualOrderRequest } from "./actions";
+import { shownQuantity } from "../order/quantity";
+import { manualOrderRequest, type TradeClient } from "./actions";
 import {
   EMPTY_FORM,
   formProblem,
@@ -68,6 +69,8 @@ test.each<[string, ManualTradeForm, Instrument, ManualTradeForm["quantity"]]>([
   const priced = { ...form, price: "77300", stopLoss: "77000" };
   const searched = withSearch(priced, "g");
   expect(searched.symbol).toBeUndefined();
+  // It reads the same while there is no lot size to show it by.
+  expect(shownQuantity(searched.quantity, 1).text).toBe(form.quantity.text);
   for (const changed of [withSymbol(priced, next), withSymbol(searched, next)])
     expect(changed).toMatchObject({ symbol: next, quantity, price: "", stopLoss: "" });
 });
@@ -152,10 +155,11 @@ const sentNames = () => sent.map(({ symbol }) => symbol);
 
 const CLIENT = { id: "7", label: "asha" };
 
-function open(variant = SCREEN) {
-  const { result, unmount, rerender } = renderHook((client) => useManualTrade(variant, client), {
-    initialProps: CLIENT,
-  });
+function open(variant = SCREEN, client: TradeClient | null = CLIENT) {
+  const { result, unmount, rerender } = renderHook(
+    (chosen: TradeClient | null) => useManualTrade(variant, chosen ?? undefined),
+    { initialProps: client },
+  );
   act(() => result.current.edit({ password: "1234" }));
   const doubleClick = () =>
     act(async () => {
@@ -183,6 +187,22 @@ test.each([
   await wait(10);
   expect(sent).toMatchObject([{ user_id: "7", qty_order, price: 0, password: "1234", type: 0 }]);
   expect(trade().form).toEqual(EMPTY_FORM);
+});
+
+test("units that are switched to lots before the account is chosen stay the same units", async () => {
+  respond = () => ({ error: "False", data: { lot_size: 75 } });
+  const { trade, doubleClick, choose } = open(SCREEN, null);
+  act(() => trade().chooseSymbol(river));
+  act(() => trade().setForm(withAmount(trade().form, "150")));
+  act(() => trade().countIn("lot"));
+  // By the symbol's own lot size, then by the account's.
+  expect(trade().form.quantity.text).toBe("1.5");
+  choose(CLIENT);
+  await wait(10);
+  expect(trade().form.quantity.text).toBe("2");
+  await doubleClick();
+  await wait(10);
+  expect(sent).toMatchObject([{ symbol: "RIVER", qty_order: "150" }]);
 });
 
 test("a queued trade in lots is counted by the lot size of the account that it is sent for", async () => {

@@ -5,6 +5,7 @@ import { isOneOf } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import type { Instrument } from "@/core/symbols/instruments";
 import { toast } from "@/core/toast";
+import { type EntryMode, shownQuantity } from "../order/quantity";
 import { useContractLimits } from "../order/useContract";
 import { placeManualTrade, type TradeClient, tradeText } from "./actions";
 import {
@@ -16,6 +17,7 @@ import {
   type ManualTradeForm,
   MIN_PASSWORD_LENGTH,
   tradeOf,
+  withMode,
   withSymbol,
 } from "./form";
 import { parseTradePaste } from "./paste";
@@ -34,18 +36,19 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
   const symbols = useTradeSymbols();
   const symbolField = useRef<HTMLInputElement>(null);
   const entry = useEntry(EMPTY_FORM, accountId, symbolField);
-  const { value: form, set: setForm } = entry;
+  const { value: entered, set: setForm } = entry;
   const edit = (changes: Partial<ManualTradeForm>) => setForm((now) => ({ ...now, ...changes }));
   const queue = useBulkQueue(() => edit({ password: "" }), account);
   const [isPasting, setPasting] = useState(false);
   const [submitOnce, isPlacing, refuse] = useSubmit(`manual-trade:${accountId}`);
 
   const { countsInLots } = variant;
-  const { symbol, password } = form;
+  const { symbol, password } = entered;
   const hasLimits = countsInLots && symbol !== undefined && account !== undefined;
   // Not the viewer's own: each account may count in other lots.
   const terms = useContractLimits({ symbolId: symbol?.symbolId }, hasLimits, accountId, true);
   const lotSize = countsInLots ? terms.lotSize : 1;
+  const form = { ...entered, quantity: shownQuantity(entered.quantity, lotSize) };
   const isLotSizeKnown = !countsInLots || (hasLimits && terms.isLotSizeFinal);
   const target = { accountId, password, convertsLots: countsInLots };
 
@@ -113,6 +116,7 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
     setForm,
     edit,
     chooseSymbol: (chosen: Instrument) => setForm(withSymbol(form, chosen, countsInLots)),
+    countIn: (mode: EntryMode) => setForm(withMode(form, mode, lotSize)),
     limits: hasLimits ? terms.limits : undefined,
     /** In the account's own terms; undefined until they are known. */
     lotSize: isLotSizeKnown ? lotSize : undefined,

@@ -1,7 +1,7 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { loads } from "@/core/api/cache";
+import { loads, reloadOperations } from "@/core/api/cache";
 import type { SymbolFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import { openOrderPanel } from "@/core/entry-points";
@@ -99,6 +99,19 @@ test("a phone refuses what the limits do not allow before it asks the backend", 
   screen.getByText("Decimal quantity is not allowed in Qty mode");
   expect(lastToast()).toBe("Decimal quantity is not allowed in Qty mode. Whole numbers only.");
   expect(orders).toHaveLength(0);
+});
+
+test("units that are shown in lots stay the same units when the account's lot size changes", async () => {
+  answers.symbol_qty = { data: { lot_size: 30 } };
+  await show(390, { ...GOLD, type: "nse" });
+  type("Quantity", "150");
+  press("LOT");
+  expect(screen.getByLabelText<HTMLInputElement>("Lots").value).toBe("5");
+  answers.symbol_qty = { data: { lot_size: 75 } };
+  await act(async () => reloadOperations(["symbol_qty"]));
+  await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>("Lots").value).toBe("2"));
+  press(/BUY BY MARKET/);
+  await waitFor(() => expect(orders).toMatchObject([{ qty_order: "150" }]));
 });
 
 test("a changed order keeps its own units, and only its own side can be pressed", async () => {

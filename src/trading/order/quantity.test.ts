@@ -10,6 +10,7 @@ import {
   quantityOfUnits,
   quantityRefusal,
   quantityWarning,
+  shownQuantity,
   steppedQuantity,
 } from "./quantity";
 
@@ -57,17 +58,23 @@ test("typed lots follow a lot size that comes late, and are exact to the unit", 
   expect(amountOf(quantity, 100)?.units).toBe(29);
 });
 
-test("a change of mode keeps the exact units until the text or the lot size changes", () => {
+test("a change of mode keeps the exact units until the text changes", () => {
   const lots = inMode(inUnits("100"), "lot", 30);
   expect(lots.text).toBe("3.3333");
   expect(amountOf(lots, 30)?.units).toBe(100);
   expect(inMode(lots, "qty", 30).text).toBe("100");
-  expect(amountOf(lots, 100)?.units).toBe(333.33);
   expect(amountOf(inLots(lots.text), 30)?.units).toBe(99.999);
   expect(inMode(inLots("0.5"), "qty", 100).text).toBe("50");
   expect(inMode(inLots("x"), "qty", 100)).toEqual(inUnits(""));
   // A fraction of a unit that rounds to 0 is no quantity.
   expect(amountOf(inMode(inLots("0.4"), "qty", 1), 1)).toBeUndefined();
+});
+
+test("units that are shown in lots stay the same at another lot size, which changes the shown lots", () => {
+  const lots = inMode(inUnits("150"), "lot", 1);
+  expect(amountOf(lots, 75)).toEqual({ units: 150, lots: 2 });
+  expect(shownQuantity(lots, 75).text).toBe("2");
+  expect(shownQuantity(inLots("150"), 75).text).toBe("150");
 });
 
 test("a waiting order shows its own units in lots", () => {

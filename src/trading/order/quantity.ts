@@ -11,10 +11,10 @@ export interface Quantity {
   mode: EntryMode;
   text: string;
   /**
-   * The exact units behind a computed text that may be rounded: 100 units in lots of 30 show as 3.3333.
-   * Valid only for the lot size they were computed with.
+   * The exact units behind a computed text: 100 units in lots of 30 show as 3.3333. Another lot size changes that text
+   * (`shownQuantity`), never the units.
    */
-  exact?: { units: number; lotSize: number };
+  exact?: number;
 }
 
 /** One amount in units and in lots. */
@@ -43,8 +43,7 @@ export function positive(typed: string, decimals?: number): number | undefined {
 
 /** Computed from the field's text each time, so that a lot size that arrives late is applied. */
 export function amountOf({ mode, text, exact }: Quantity, lotSize: number): Amount | undefined {
-  if (exact?.lotSize === lotSize)
-    return exact.units > 0 ? { units: exact.units, lots: exact.units / lotSize } : undefined;
+  if (exact !== undefined) return exact > 0 ? { units: exact, lots: exact / lotSize } : undefined;
   const entered = positive(text);
   if (!entered) return undefined;
   if (mode === "lot") return { units: roundTo(entered * lotSize, 8), lots: entered };
@@ -56,13 +55,17 @@ export const orderQuantity = (type: string, { units, lots }: Amount): string =>
 
 /** Whether the entry must be converted with the lot size before it is sent. */
 export const needsLotSize = (type: string, { mode, exact }: Quantity): boolean =>
-  isSentInLots(type) !== (mode === "lot" && !exact);
+  isSentInLots(type) !== (mode === "lot" && exact === undefined);
 
 /** The field for a number of units. */
 export function quantityOfUnits(mode: EntryMode, units: number, lotSize: number): Quantity {
   const shown = mode === "qty" ? units : roundTo(units / lotSize, 4);
-  return { mode, text: String(shown), exact: { units, lotSize } };
+  return { mode, text: String(shown), exact: units };
 }
+
+/** The field at the lot size that is known by now, which may differ from the one that its text was computed with. */
+export const shownQuantity = (quantity: Quantity, lotSize: number): Quantity =>
+  quantity.exact === undefined ? quantity : quantityOfUnits(quantity.mode, quantity.exact, lotSize);
 
 /** Converts the field to another entry mode. */
 export function inMode(quantity: Quantity, mode: EntryMode, lotSize: number): Quantity {

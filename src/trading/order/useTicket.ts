@@ -25,7 +25,7 @@ import {
   switchedDraft,
   withQuantity,
 } from "./draft";
-import { type Amount, amountOf, inlineRefusal, positive, quantityRefusal } from "./quantity";
+import { type Amount, amountOf, inlineRefusal, positive, quantityRefusal, shownQuantity } from "./quantity";
 import { useContract } from "./useContract";
 
 export interface TicketOptions {
@@ -59,11 +59,13 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
   const symbol = completed(opened);
   const contract = useContract(opened, entered.kind !== "market", modified);
   const { limits, lotSize, pending } = contract;
-  const { mode } = entered.quantity;
   const owner = modified?.client;
   const ofOwner = contract.isOwn ? "" : ` of ${owner?.username || owner?.id}`;
-  const draft = pending ? { ...entered, quantity: pendingQuantity(pending, mode, contract) } : entered;
-  const { side, kind, quantity } = draft;
+  const quantity = pending
+    ? pendingQuantity(pending, entered.quantity.mode, contract)
+    : shownQuantity(entered.quantity, lotSize);
+  const draft = { ...entered, quantity };
+  const { side, kind } = draft;
   const price = priceOf(draft, pending);
 
   const closeWhenSent = useCloseWhenSent(onClose, entered.prices);
@@ -156,7 +158,7 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
     switchSymbol(next: Instrument) {
       window.symboldata = next.record;
       // The size was that of the order that is no longer modified.
-      const own = isModify ? { ...draft, ...withQuantity({ mode, text: "" }) } : draft;
+      const own = isModify ? { ...draft, ...withQuantity({ mode: quantity.mode, text: "" }) } : draft;
       flushSync(() => {
         setSuccess(undefined);
         setOpened(next);
