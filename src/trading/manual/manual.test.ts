@@ -208,11 +208,13 @@ test("units that are switched to lots before the account is chosen stay the same
 test("a queued trade in lots is counted by the lot size of the account that it is sent for", async () => {
   respond = (operation, { user_id }) =>
     operation === "symbol_qty" ? { error: "False", data: { lot_size: user_id === "7" ? 10 : 4 } } : undefined;
-  const { trade, doubleClick, choose } = open();
+  const { trade, doubleClick, choose } = open(SCREEN, null);
   act(() => trade().chooseSymbol(jeera));
   act(() => trade().setForm(withAmount(trade().form, "2")));
-  await wait(10);
   act(() => trade().queueFormTrade());
+  await wait(10);
+  expect(trade().queue.rows).toMatchObject([{ quantity: 200 }]);
+  choose(CLIENT);
   await wait(10);
   expect(trade().queue.rows).toMatchObject([{ quantity: 20 }]);
   choose({ id: "8", label: "meera" });

@@ -79,7 +79,8 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
   const [queued, setRows] = useState<readonly BulkTradeRow[]>([]);
   // The queue takes the place of the form, so no more than one row comes from there.
   const fromForm = queued.find(({ entered }) => entered);
-  const terms = useContractLimits({ symbolId: fromForm?.symbol?.symbolId }, true, account?.id, true);
+  const symbolId = fromForm?.symbol?.symbolId;
+  const terms = useContractLimits({ symbolId }, account !== undefined, account?.id, true);
   const { lotSize } = terms;
   const rows = queued.map((row) =>
     row.entered ? { ...row, quantity: amountOf(row.entered, lotSize)?.units ?? 0, lotSize } : row,
@@ -169,7 +170,7 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
 
   return {
     rows,
-    /** False until the chosen account's lot size is known, if a row is counted by it. */
+    /** False until the lot size is known, if a row is counted by it: the chosen account's, or before that the symbol's. */
     isCounted: !fromForm || terms.isLotSizeFinal,
     results,
     progress,

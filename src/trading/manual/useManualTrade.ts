@@ -86,7 +86,6 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
   const queueFormTrade = () => {
     if (!symbol || !hasTotal(form, lotSize))
       return void toast.error("Please select symbol and enter quantity");
-    if (!isLotSizeKnown) return void toast.error(LOT_SIZE_UNKNOWN);
     if (!isPriceReadable(form)) return void toast.error(INVALID_PRICE);
     queue.add([{ ...tradeOf(form, lotSize), entered: countsInLots ? form.quantity : undefined }]);
     setForm({ ...EMPTY_FORM, orderType: form.orderType, password });
