@@ -7,6 +7,7 @@ import { LiveSum } from "@/core/live/LiveSum";
 import { useSession } from "@/core/session/session";
 import { chartSymbol } from "@/core/symbols/symbols";
 import { CardList } from "@/core/table/CardList";
+import { toast } from "@/core/toast";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { type Figure, notKnown } from "@/core/ui/display/figures";
 import { SummaryCard } from "@/core/ui/display/SummaryCard";
@@ -63,6 +64,7 @@ export function ClientStanding({ book, load }: ClientStandingProps) {
   const orderLastSymbol = () => {
     const { symbol } = chartSymbol.getState();
     if (symbol) openOrderPanel(symbol);
+    else toast.info("Open a symbol's chart first: new orders here are for that symbol.");
   };
 
   return (

@@ -15,7 +15,7 @@ export const ACCOUNT = {
       },
       {
         title: "Place a new order",
-        body: "Tap the plus to open the order window without leaving this screen.",
+        body: "Tap the plus to order the symbol of your last chart.",
         ...onScreen('[aria-label="New order"]', "text:New order"),
         only: "mobile",
         noInvestor: true,
@@ -115,7 +115,7 @@ export const ACCOUNT = {
       {
         title: "Change your mind",
         body: {
-          mobile: "While an order waits, Modify changes its price or quantity and Cancel withdraws it.",
+          mobile: "While an order waits, Modify changes its price and Cancel withdraws it.",
           desktop: "While an order waits, CANCEL withdraws it. To change it, cancel it and place a new one.",
         },
         ...onScreen(...marked("order-actions"), "text:Cancel"),
