@@ -21,7 +21,7 @@ const FACTS: readonly (readonly [
   ["MIN QTY", ["min_qty"], amount],
   ["MAX QTY", ["max_qty", "total_quantity"], amount],
   ["QTY ORDER", ["qty_order", "qty_per_order"], amount],
-  ["ALLOW TRADE", ["allow_trade", "allow"], yesOrNo],
+  ["ALLOW TRADE", ["allow_trade", "status"], yesOrNo],
 ];
 
 /** A symbol's contract details; missing ones read "--". */
