@@ -1,5 +1,5 @@
 import { request } from "@/core/api/request";
-import type { Instrument } from "@/core/symbols/instruments";
+import { type Instrument, WATCHLIST } from "@/core/symbols/instruments";
 import { withOwnCards } from "@/core/symbols/own-cards";
 import { readWatchlist, type WatchlistItem } from "./records";
 import { bySlot, readTopSymbols, type Slots } from "./top/records";
@@ -16,7 +16,7 @@ export const removeFromWatchlist = ({ record }: Instrument) =>
 export async function saveWatchlistOrder(
   arrange: (rows: readonly WatchlistItem[]) => readonly WatchlistItem[],
 ) {
-  const rows = readWatchlist(await request("watchlist"));
+  const rows = readWatchlist(await request("watchlist", WATCHLIST));
   return request("edit_watchlist", { watchlist: arrange(rows).map(({ record }) => record) });
 }
 

@@ -36,7 +36,9 @@ beforeEach(() => {
   answer = { error: "False" };
   logIn("0");
   stubBackend((operation, data) => {
-    if (operation === "watchlist") return { error: "False", watchlist: listed };
+    // Asked for without its type, it is another list.
+    if (operation === "watchlist")
+      return { error: "False", watchlist: data.type === "WATCHLIST" ? listed : [] };
     sent.push([operation, data]);
     if (answer.error === "False") listed = changed(operation, data);
     return answer;

@@ -57,7 +57,14 @@ export function SideWatchlist({ rows, load, remove, move, openTab }: WatchlistRo
         {load.isFirst ? (
           <SkeletonRows rows={15} />
         ) : shown.length ? (
-          <SortableList items={shown} itemKey={watchlistKey} height={44} load={load} onMove={move}>
+          <SortableList
+            items={shown}
+            itemKey={watchlistKey}
+            height={44}
+            load={load}
+            onMove={move}
+            dragsAtOnce
+          >
             {(row) => (
               <Row
                 row={row}
