@@ -164,8 +164,8 @@ function Head({ symbol, symbolId, digits, onClose }: HeadProps) {
   const isDown = useQuote(symbolId, (tick) => (dayChange(tick) ?? 0) < 0);
   return (
     <SymbolPageHead onClose={onClose}>
-      <h1 className="truncate font-bold uppercase">
-        {symbol.name || "SYMBOL"} {expiryText(symbol, "DD-MMM")}
+      <h1 className="truncate font-bold">
+        <span className="uppercase">{symbol.name || "SYMBOL"}</span> {expiryText(symbol, "DD-MMM")}
       </h1>
       <p className={cx("font-semibold text-sm", isDown ? "text-sell" : "text-brand")}>
         <Figure symbolId={symbolId} digits={digits} select={(tick) => tick.LTP ?? tick.Bid} />{" "}
