@@ -13,22 +13,26 @@ afterEach(() => {
   emptyDevice();
 });
 
-/** A watchlist of the symbols 1 to 3 in the rows 11 to 13, of which row 12 cannot be deleted. */
-async function openList(hidden: string[]) {
+/** A watchlist, by default of the symbols 1 to 3 in the rows 11 to 13, of which row 12 cannot be deleted. */
+async function openList(hidden: string[], rows = [1, 2, 3]) {
   storeSession({ userType: "4", zr4Hidden: JSON.stringify(hidden) });
   const saved: Fields[][] = [];
-  const watchlist = [1, 2, 3].map((symbol_id) => ({ id: symbol_id + 10, symbol_id }));
+  const asked: string[] = [];
+  const watchlist = rows.map((symbol_id) => ({ id: symbol_id + 10, symbol_id }));
   stubBackend((operation, fields) => {
+    asked.push(operation);
     if (operation === "edit_watchlist") saved.push(records(fields.watchlist));
     const isRefused = operation === "delete_watchlist" && fields.symbol_id === 12;
-    return isRefused ? { error: "True", message: "It has an open position." } : { error: "False", watchlist };
+    return isRefused
+      ? { error: "True", message: "It has an open position." }
+      : { error: "False", watchlist, live_symbol_mcx: [{ id: 1, symbol_id: 4 }] };
   });
   const { result } = renderHook(() => ({ ...useQuoteList(), notice: useTerminal().notice }), {
     wrapper: TestLayout,
   });
   const shown = () => result.current.quotes.map(({ id }) => id);
   await waitFor(() => expect(shown()).not.toEqual([]));
-  return { result, saved, shown };
+  return { result, saved, asked, shown };
 }
 
 test("a new order is saved with the hidden rows too, each as it was received", async () => {
@@ -55,4 +59,13 @@ test("a symbol that could not be deleted stays, and is not counted as removed", 
   });
   expect(shown()).toEqual(["2"]);
   expect(deviceStore.json("zr4Hidden")).toEqual(["1", "3"]);
+});
+
+test("a symbol that is only hidden on this device sends and reloads nothing", async () => {
+  const { result, asked, shown } = await openList([], []);
+  expect(shown()).toEqual(["4"]);
+  asked.length = 0;
+  await act(() => result.current.remove(["4"]));
+  expect([shown(), asked]).toEqual([[], []]);
+  expect(result.current.notice).toEqual({ ok: true, message: "1 symbol(s) removed" });
 });

@@ -24,7 +24,7 @@ const TEXTS = { where: "your quotes", inlineError: true, network: "No connection
 
 /** The market list as this device arranges it, and the changes to it. */
 export function useQuoteList() {
-  const { market, notify, reloadMarket } = useTerminal();
+  const { market, notify, showNotice, reloadMarket } = useTerminal();
   const [hidden, storeHidden] = useStoredSetting(HIDDEN, readIds);
   const [order, setOrder] = useStoredSetting("zr4Order", readIds);
   const all = useMemo(() => inOrder(market, instrumentKey, order), [market, order]);
@@ -58,6 +58,7 @@ export function useQuoteList() {
     async remove(ids: readonly string[]): Promise<void> {
       const chosen = quotes.filter(({ id }) => ids.includes(id));
       const watched = chosen.filter(({ isWatched }) => isWatched);
+      const isSent = watched.length > 0;
       let count = "";
       const send = async () => {
         const result = await runBatch(watched, removeFromWatchlist, { atOnce: 1 });
@@ -74,9 +75,9 @@ export function useQuoteList() {
         ...TEXTS,
         what: `Remove ${chosen.map(({ name }) => name).join(", ")} from your quotes`,
         refused: "Could not remove symbol",
-        reload: reloadMarket,
+        reload: isSent ? reloadMarket : undefined,
       });
-      if (status === "done") notify({ ok: true, message: count });
+      if (status === "done") (isSent ? notify : showNotice)({ ok: true, message: count });
       if (status === "failed") notify({ ok: false, message });
     },
 
