@@ -25,7 +25,8 @@ export function useOutcome(
 
   const notify = (next: OrderActionResult) => {
     if (!next.message) return;
-    if (isMounted.current && document.visibilityState === "visible") setOutcome(next);
+    // A copy: the same refusal starts its time again.
+    if (isMounted.current && document.visibilityState === "visible") setOutcome({ ...next });
     else toast[next.ok ? "success" : "error"](next.message);
   };
   return [outcome, notify];
