@@ -41,9 +41,10 @@ test("a master narrows the positions to one client, squares one off and finds th
   const squareOff = rows(page).first().getByRole("button", { name: "SQ OFF" });
   await squareOff.click();
   await enterTransactionPassword(page);
-  // The outcome and the trade alert leave the next row's button free.
+  // The outcome and the trade alert leave the menu and the next row's button free.
   await page.getByText("Square off successfully.").or(page.getByText("User / Account")).first().waitFor();
   const notices = await page.locator("#toasts").boundingBox();
+  await button(page, "Global Alert").click({ trial: true, timeout: 2000 });
   expect((notices?.y ?? 0) + (notices?.height ?? 0)).toBeLessThan((await placeOf(squareOff)).y);
   await expect(rows(page)).toHaveCount(before - 1);
 

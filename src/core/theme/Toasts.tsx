@@ -250,8 +250,9 @@ export function useToastsRight(distance: string): void {
 }
 
 /**
- * Renders the toasts, newest first, above everything else. On narrow windows they are below the head of the page, where
- * the way back is, and leave while a question is open.
+ * Renders the toasts, newest first, above everything else. On wide windows they stand side by side, but a single one below
+ * a trade's notice, which leaves the menu free. On narrow windows they are below the head of the page, where the way back
+ * is, and leave while a question is open.
  */
 export function Toasts() {
   const toasts = useToastsInSight();
@@ -267,6 +268,7 @@ export function Toasts() {
       style={{ "--toasts-right": right } as CSSProperties}
       className={cx(
         "group/toasts pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 sm:left-4 sm:right-(--toasts-right,1rem) sm:flex-row-reverse sm:items-start sm:*:min-w-0 lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+0.25rem)] lg:standstill:mt-3",
+        "lg:not-data-full:has-[[role=status]]:flex-col lg:not-data-full:has-[[role=status]]:items-end",
         isAsking && "max-lg:invisible",
       )}
     >
