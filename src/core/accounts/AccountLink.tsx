@@ -34,7 +34,9 @@ export function AccountLink({
   failureText,
   className,
 }: AccountLinkProps) {
-  const canOpen = useSession(({ viewOnly, role }) => !viewOnly && (!level || isOneOf(role, level.viewers)));
+  const canOpen = useSession(
+    ({ viewOnly, role }) => !viewOnly && (!level || role === level.role || isOneOf(role, level.viewers)),
+  );
   const classes = cx("max-w-full truncate align-bottom", className);
   if (!account.id || !canOpen) return <span className={cx("inline-block", classes)}>{children}</span>;
   return (
