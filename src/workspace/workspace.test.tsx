@@ -297,7 +297,7 @@ test("the meta trade system needs the meta theme", async () => {
   expect(requestsOf("update_status")).toMatchObject([{ status_name: "meta_theme", status: 1 }]);
 });
 
-test('"Allow all" starts from what the backend holds, goes on after a refusal and shows the result', async () => {
+test('"Allow all" starts from what the backend holds, goes on after a refusal and is silent when all went through', async () => {
   account = { ...account, type: 5 };
   const target = [
     { key: "sq_off", allowed: false, can_change: true },
@@ -325,4 +325,11 @@ test('"Allow all" starts from what the backend holds, goes on after a refusal an
     "edit_margin",
   ]);
   expect(lastToast()).toBe("2 of 3 permissions changed");
+
+  Object.assign(entryOf("sq_off") ?? {}, { allowed: true });
+  await waitFor(async () => {
+    await press("Allow all");
+    expect(lastToast()).toBeUndefined();
+  });
+  expect(requestsOf("user_permissions_set")).toHaveLength(3);
 });

@@ -17,11 +17,10 @@ export const permissionGroup = ({ user_id }: PermissionHolder): string => `permi
 
 function useChange(holder: PermissionHolder, key: string) {
   const [submit, isSending] = useSubmit(`${permissionGroup(holder)}:${key}`);
-  const change = (what: string, send: Send, done?: string) =>
+  const change = (what: string, send: Send) =>
     submit(send, {
       what,
       where: `the permissions of ${holder.username}`,
-      done,
       refused: "Could not change",
       reload() {
         resetPermissionCache();
@@ -45,22 +44,18 @@ export function useSetAllPermissions(holder: PermissionHolder) {
   const { user_id, username, type } = holder;
   const [change, isSending] = useChange(holder, "all");
   const setAll = (allowed: boolean) =>
-    change(
-      `${allowed ? "Allow" : "Do not allow"} everything to ${username}`,
-      async () => {
-        const entries = readEntries(await request("user_permissions_get", { user_id })) ?? [];
-        const wrong = entries.filter(
-          (entry) => isListedFor(type, entry) && entry.canChange && entry.allowed !== allowed,
-        );
-        const set = ({ key }: PermissionEntry) => setPermission(user_id, key, allowed);
-        // One after another, since the backend may keep them in one record.
-        return requireAllDone(
-          await runBatch(wrong, set, { atOnce: 1 }),
-          (changed, total) => `${changed} of ${total} permissions changed`,
-          ({ label }) => label,
-        );
-      },
-      "Permissions updated",
-    );
+    change(`${allowed ? "Allow" : "Do not allow"} everything to ${username}`, async () => {
+      const entries = readEntries(await request("user_permissions_get", { user_id })) ?? [];
+      const wrong = entries.filter(
+        (entry) => isListedFor(type, entry) && entry.canChange && entry.allowed !== allowed,
+      );
+      const set = ({ key }: PermissionEntry) => setPermission(user_id, key, allowed);
+      // One after another, since the backend may keep them in one record.
+      return requireAllDone(
+        await runBatch(wrong, set, { atOnce: 1 }),
+        (changed, total) => `${changed} of ${total} permissions changed`,
+        ({ label }) => label,
+      );
+    });
   return [setAll, isSending] as const;
 }
