@@ -23,7 +23,7 @@ interface FormExtension {
   /** Rendered as the second column. */
   aside: ReactNode;
   /** Given up together with the credentials. */
-  entry: GivenEntry | undefined;
+  entry: GivenEntry;
   /** The further request fields, or why the form cannot be sent. */
   prepare: () => { fields?: RequestOf<"create_admin">; problem?: string };
   onCreated: (answer: AnswerOf<"create_admin">, isIdle: Entry<unknown>["isIdle"]) => void;
@@ -93,7 +93,7 @@ function Form({ level, extension }: CreateAccountProps) {
       entry: {
         giveUp() {
           const takeBack = entry.giveUp();
-          const takeRestBack = extension?.entry?.giveUp();
+          const takeRestBack = extension?.entry.giveUp();
           return () => {
             takeRestBack?.();
             return takeBack();

@@ -6,9 +6,12 @@ import { TextField } from "@/core/ui/fields/TextField";
 import CreateAccount from "../CreateAccount";
 import { NO_AUTOFILL } from "../CredentialFields";
 import { AppBlock } from "./AppBlock";
-import { adminFields, EMPTY_APP } from "./app";
+import { type AppBlockState, adminFields, EMPTY_APP } from "./app";
 
 const DELAY_BEFORE_APPS = 600;
+
+/** An app that was not made waits for the next admin. */
+const afterApp = (app: AppBlockState) => (app.enabled ? EMPTY_APP : app);
 
 /** The create form with the admin's server name and an optional white-label app. */
 export default function CreateAdmin() {
@@ -18,7 +21,7 @@ export default function CreateAdmin() {
   useLayoutEffect(() => {
     shownServer.current = server;
   }, [server]);
-  const app = useEntry(EMPTY_APP);
+  const app = useEntry(EMPTY_APP, "", undefined, afterApp);
   return (
     <CreateAccount
       level={LEVEL.admin}
@@ -41,7 +44,7 @@ export default function CreateAdmin() {
             onChange={(changes) => app.set((before) => ({ ...before, ...changes }))}
           />
         ),
-        entry: app.value.enabled ? app : undefined,
+        entry: app,
         prepare: () => adminFields(server, app.value),
         onCreated({ brand }, isIdle) {
           // Whoever has begun the next admin stays.

@@ -1,7 +1,8 @@
-import { Plus, Smartphone } from "lucide-react";
+import { ChevronLeft, Plus, Smartphone } from "lucide-react";
 import { Link } from "react-router";
 import { useLoad } from "@/core/api/useLoad";
 import { buttonClass } from "@/core/ui/controls/Button";
+import { IconButton } from "@/core/ui/controls/IconButton";
 import { Page, PageBody } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
@@ -26,6 +27,12 @@ export default function AppBrands() {
   return (
     <Page
       title="Admin Apps"
+      // Narrow windows have the phone header's own.
+      icon={
+        <IconButton label="Back" className="-my-2 -ml-2 align-middle" onClick={() => window.history.back()}>
+          <ChevronLeft />
+        </IconButton>
+      }
       subtitle="Logo, domain entry and app downloads for each admin"
       actions={
         <Link to="/CreateAdmin" className={buttonClass({ variant: "primary", size: "small" })}>
