@@ -29,6 +29,7 @@ test("opens on the first enabled segment, where a client's rule is created and r
     fireEvent.change(screen.getByLabelText(label), { target: { value } });
 
   render(<UserSymbolConfigPanel user_id="9" username="meera" type={4} />);
+  screen.getByText(/^Showing 0 loaded parameters/);
   fireEvent.click(await screen.findByTitle("Edit GOLD rules"));
   type("Min Qty", "many");
   fireEvent.click(screen.getByText("Save Configuration"));

@@ -113,11 +113,9 @@ function AccountRules({ accountId, username, isClient }: AccountRulesProps) {
         cardsBelow="sm"
         card={(row) => <UserSymbolCard row={row} action={actionOf(row)} />}
       />
-      {rules && (
-        <ListFooter>
-          Showing {list.rows.length} loaded parameters inside the active segment tracking array.
-        </ListFooter>
-      )}
+      <ListFooter>
+        Showing {list.rows.length} loaded parameters inside the active segment tracking array.
+      </ListFooter>
       {target && edited && (
         <RuleEditor
           form={RULE_FORMS[form]}
