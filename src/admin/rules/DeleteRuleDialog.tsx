@@ -1,3 +1,4 @@
+import { reloadOperations } from "@/core/api/cache";
 import { useSubmit } from "@/core/api/submit";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { CancelButton } from "@/core/overlay/CancelButton";
@@ -27,13 +28,11 @@ export function DeleteRuleDialog({ rule, onClose, onDeleted }: DeleteRuleDialogP
       done: () => "Rule deleted successfully",
       refused: "Failed to complete data node removal",
       network: "Engine Error: Could not connect to clearance registers.",
-      reload: ["rules"],
+      reload: ({ status }) => (status === "done" ? onDeleted() : reloadOperations(["rules"])),
       // A colleague may have deleted it already.
       reloadIfRefused: true,
     });
-    if (status === "done") onDeleted();
-    else if (status !== "unknown") return;
-    close();
+    if (status === "done" || status === "unknown") close();
   }
 
   const Frame = isPhone ? BottomSheet : Dialog;

@@ -64,7 +64,7 @@ export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Cha
    * What to reload when something has changed or may have: the mounted loads of these operations, or a callback. The lock
    * is held until then, so that nobody edits the old figures. A form for new entries is free at once.
    */
-  reload?: readonly Operation[] | (() => unknown);
+  reload?: readonly Operation[] | ((outcome: Outcome) => unknown);
   /** Also reloads after a refusal by the backend: the record may have changed, because somebody else was faster. */
   reloadIfRefused?: boolean;
 }
@@ -175,7 +175,7 @@ const LONGEST_RELOAD = 10_000;
 async function reloadAfter(outcome: Outcome, { reload = [], reloadIfRefused }: SubmitOptions<never>) {
   const concerned = reloadIfRefused ? [Refusal] : [PartlyDone, NoLongerTrue, Unanswered];
   if (outcome.status === "failed" && !concerned.some((kind) => outcome.failure instanceof kind)) return;
-  const loading = typeof reload === "function" ? reload() : reloadOperations(reload);
+  const loading = typeof reload === "function" ? reload(outcome) : reloadOperations(reload);
   await Promise.race([Promise.allSettled([loading]), sleep(LONGEST_RELOAD)]);
 }
 
