@@ -82,14 +82,16 @@ test("a tick opens the first bar and moves the last, unless that is long over", 
 });
 
 test.each(["1m", "1W"])(
-  "a bar of %s keeps a high and a low between two frames, until its chart goes",
-  (timeframe) => {
+  "a bar of %s keeps a high and a low between two frames, and its last price, until its chart goes",
+  async (timeframe) => {
     const id = subscribe(timeframe);
     historyRequest()({ data: [bar(60, 10)] });
     vi.spyOn(Date, "now").mockReturnValue(75_000);
     const tick = (LTP: number) => channel.say(`trade${id}`, { LTP });
-    for (const price of [15, 8, 0, 11]) tick(price);
-    const seen = [{ ...bar(60, 10), high: 15, low: 8, close: 11 }];
+    for (const price of [15, 8, 0, -1, 11]) tick(price);
+    channel.say("candle_update", { symbol_id: id, candle: bar(120, 9) });
+    await new Promise(requestAnimationFrame);
+    const seen = [{ ...bar(60, 10), high: 15, low: 8, close: 11 }, bar(120, 9)];
     expect(candles).toEqual(seen);
     unsubscribe();
     tick(99);

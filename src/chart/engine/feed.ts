@@ -25,20 +25,24 @@ export function subscribeToCandles(
     const apply = (bar: Candle | undefined) => {
       if (bar && applyBar(candles, bar)) onChange(candles, "live");
     };
-    const applyPrice = (price: number | undefined) => {
-      if (price) apply(barAfterTick(candles.at(-1), price, seconds, Date.now() / 1000));
+    const applyPrice = (price: number) => {
+      if (price > 0) apply(barAfterTick(candles.at(-1), price, seconds, Date.now() / 1000));
     };
     const applyDay = (quote: QuoteTick | undefined) => {
       if (quote && seconds === DAY) apply(dailyBar(candles.at(-1), quote));
     };
+    /** For the day's bar, whose high and low are in its quote. */
     const onQuote = (quote: QuoteTick) => {
+      if (seconds !== DAY) return;
       // The day comes first, so the first price of a new day never lands in yesterday's bar.
       applyDay(quote);
-      applyPrice(quote.LTP);
+      applyPrice(quote.LTP ?? 0);
     };
-    /** Quotes come once a frame, and not while the window is hidden. A bar's high or low may lie between two of them. */
+    /**
+     * For all other bars. Quotes come once a frame, and not while the window is hidden: a high or low may lie between
+     * two of them, and the last price of one bar would land in the next.
+     */
     const onTick: ReceivedEvents[typeof ticks] = (tick) => {
-      // The day's high and low are in its quote.
       if (seconds !== DAY) applyPrice(tradedPrice(record(tick)));
     };
     const onUpdate: ReceivedEvents["candle_update"] = (payload) => {
