@@ -201,3 +201,19 @@ test("whoever has begun the next admin is not taken to the apps", async ({ page 
   await page.waitForTimeout(1000);
   await expect(server).toHaveValue("SVR9");
 });
+
+test("a refused admin's app does not get into the form of the next one", async ({ page }) => {
+  await signIn(page, "owner", { path: "/CreateAdmin" });
+  const answer = await holdAnswer(page, "create_admin");
+  await pickLogo(page, LOGO);
+  await expect(page.getByText("#c81e1e")).toBeVisible();
+  await page.locator("[name=server]").fill("SVR8");
+  const domain = page.getByLabel("Domain *");
+  await domain.fill("eight.example");
+  await sendAccount(page, "master");
+  await page.locator("[name=username]").fill("anil");
+  answer();
+  await expect(page.getByText("This username is already registered.")).toBeVisible();
+  await expect(domain).toHaveValue("");
+  await expect(page.getByText("#c81e1e")).toHaveCount(0);
+});

@@ -94,9 +94,11 @@ function Form({ level, extension }: CreateAccountProps) {
         giveUp() {
           const takeBack = entry.giveUp();
           const takeRestBack = extension?.entry.giveUp();
+          // Nothing of a refused account gets into the next one's entry.
           return () => {
-            takeRestBack?.();
-            return takeBack();
+            const isBack = takeBack();
+            if (isBack) takeRestBack?.();
+            return isBack;
           };
         },
       },
