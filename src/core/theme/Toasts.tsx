@@ -251,8 +251,8 @@ export function useToastsRight(distance: string): void {
 
 /**
  * Renders the toasts, newest first, above everything else. On wide windows they stand side by side, but a single one below
- * a trade's notice, which leaves the menu free. On narrow windows they are below the head of the page, where the way back
- * is, and leave while a question is open.
+ * a trade's notice, the only `status` here, which leaves the menu free. On narrow windows they are below the head of the
+ * page, where the way back is, and leave while a question is open.
  */
 export function Toasts() {
   const toasts = useToastsInSight();
