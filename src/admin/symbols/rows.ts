@@ -132,15 +132,21 @@ export function termToSend(row: SymbolParams, key: TermKey, changes: Partial<Ter
   return TERMS[key].kind === "switch" ? Number(isOn(value)) : asNumber(value);
 }
 
+/** A rule whose lot size is blank or 0 leaves the symbol's own in force. */
+export function withLotSize(row: SymbolParams): SymbolParams {
+  const lot_size = [row.terms.lot_size, row.listed.lot_size].find((size) => num(size) > 0);
+  return lot_size === undefined ? row : { ...row, terms: { ...row.terms, lot_size } };
+}
+
 /** One row for each rule that the rows can have, since it holds for every contract of that name. */
 export function ruledRows(rows: readonly SymbolParams[]): SymbolParams[] {
   const names = new Set<string>();
-  return rows.filter(({ name }) => !names.has(name) && names.add(name));
+  return rows.filter(({ name }) => !names.has(name) && names.add(name)).map(withLotSize);
 }
 
 /** One row for each contract, where each is changed by itself. */
 export const contractRows = (rows: readonly SymbolParams[]): SymbolParams[] =>
-  rows.map((row) => ({ ...row, contracts: 1 }));
+  rows.map((row) => ({ ...withLotSize(row), contracts: 1 }));
 
 /** What a change of the row holds for: "05-Aug-26", or "all expiries"; "" for a symbol that never expires. */
 export function coveredExpiries({ expiry, contracts }: SymbolParams): string {

@@ -1,12 +1,12 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { SEGMENTS, type Segment } from "@/core/segments";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { shownToasts } from "@/core/toast";
-import { mergeSymbolParams } from "../rows";
+import { mergeSymbolParams, readSymbolRules } from "../rows";
 import { changeDraft, createDraft, forgetSent, saveDraft } from "./draft";
-import { withChanges } from "./edits";
+import { applyMultiplier, withChanges } from "./edits";
 import { BULK_FORMS, type BulkForm } from "./forms";
 
 const segment = SEGMENTS[0] as Segment;
@@ -57,6 +57,31 @@ test.each([
     });
   },
 );
+
+describe.each(["own", "client"] as const)("the %s form", (name) => {
+  test.each([
+    ["an absent", {}, 75],
+    ["a blank", { lot_size: "" }, 75],
+    ["a null", { lot_size: null }, 75],
+    ["a 0 as", { lot_size: 0 }, 75],
+    ["an N/A as", { lot_size: "N/A" }, 75],
+    ["its own", { lot_size: "30" }, 30],
+  ])("counts and sends lots of the right size for a rule with %s lot size", async (_, terms, lot_size) => {
+    const sent: Fields[] = [];
+    const answer = { error: "False", usersymbol: [{ symbol: "A", ...terms }] };
+    stubBackend((operation, data) => {
+      if (operation.startsWith("edit_")) sent.push(data);
+      return answer;
+    });
+    const form = BULK_FORMS[name];
+    const { rules } = readSymbolRules(answer);
+    const ruled = form.rowsOf(mergeSymbolParams(segment, [{ id: 1, symbol: "A", lot_size: 75 }], rules));
+    const draft = createDraft();
+    changeDraft(draft, (edits) => applyMultiplier(edits, ruled, form.modes[0], 5));
+    await saveDraft(draft, { form, target: { accountId: "9", username: "meera", segment }, rows: ruled });
+    expect(sent).toMatchObject([{ lot_size, qty_per_order: 5 * lot_size }]);
+  });
+});
 
 const lost = () => new Response("", { status: 504 });
 

@@ -2,7 +2,7 @@ import { createStore, type StoreApi } from "zustand/vanilla";
 import { requireAllDone, runBatch } from "@/core/api/batch";
 import { toast } from "@/core/toast";
 import { readTermsNow, type TermsTarget } from "../actions";
-import { contractOf, type SymbolParams } from "../rows";
+import { contractOf, type SymbolParams, withLotSize } from "../rows";
 import { type Edits, NO_EDITS } from "./edits";
 import type { BulkForm } from "./forms";
 
@@ -41,7 +41,7 @@ export async function saveDraft(draft: Draft, { form, target, rows }: BulkSubjec
   draft.setState({ isSaving: true });
   const result = await runBatch(
     marked,
-    (row) => form.save(target, withTermsNow(row), edits.get(row.key) ?? {}),
+    (row) => form.save(target, withLotSize(withTermsNow(row)), edits.get(row.key) ?? {}),
     {
       atOnce: AT_ONCE,
       onProgress: ({ unsent }) => draft.setState({ progress: 1 - unsent.length / marked.length }),
