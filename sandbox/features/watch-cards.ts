@@ -112,13 +112,12 @@ export default {
       const owner = ownerOf(broker, caller, record.owner_id);
       const upline = sourceOf(broker, "index_cards", broker.uplinesOf(owner));
       return success("", {
-        data: cardsOf(broker, "index_cards", owner).map(
-          (card): CardFields => ({
-            ...card,
-            symbol_display: card.symbol,
-            live: instrumentOf(broker, card) !== undefined,
-          }),
-        ),
+        data: cardsOf(broker, "index_cards", owner).map((card): CardFields => {
+          const instrument = instrumentOf(broker, card);
+          const { symbol_id, expiry_date } = instrument?.record ?? card;
+          const live = instrument !== undefined;
+          return { ...card, symbol_id, expiry_date, symbol_display: card.symbol, live };
+        }),
         segment_off: segmentsOff(clientsOf(broker, owner)),
         inherited:
           upline &&

@@ -1,12 +1,17 @@
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { records } from "../../src/core/read.ts";
 import { startTestBroker, type TestBroker } from "../testing.ts";
+import { DAY } from "./calendar.ts";
 
 let broker: TestBroker;
 beforeAll(async () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
   broker = await startTestBroker();
 });
-afterAll(() => broker.close());
+afterAll(() => {
+  vi.useRealTimers();
+  return broker.close();
+});
 
 test("a watchlist keeps what its owner added, removed and moved", async () => {
   const send = await broker.login("client");
@@ -47,4 +52,16 @@ test("an account sees the cards of its nearest upline that has any", async () =>
   expect(await shown()).toEqual(["SILVER"]);
   expect(await shown(far)).toEqual(fromAdmin);
   expect(await near?.("index_symbols_set", { symbols: [] })).toMatchObject({ error: "True" });
+});
+
+test("once contracts have expired, the cards are edited as they are shown, and can be saved", async () => {
+  vi.setSystemTime(Date.now() + 100 * DAY);
+  const send = await broker.login("admin");
+  const contracts = (cards: Parameters<typeof records>[0]) =>
+    records(cards).map(({ slot, symbol_id, expiry_date }) => ({ slot, symbol_id, expiry_date }));
+  const { data } = await send("index_symbols_get");
+  expect(contracts(data)).toEqual(contracts((await send("index")).index));
+  const symbols = records(data).slice(0, 3);
+  expect(await send("index_symbols_set", { symbols })).toMatchObject({ error: "False" });
+  expect(records((await send("index")).index)).toHaveLength(3);
 });
