@@ -27,8 +27,10 @@ function bookFilter(broker: Broker, record: Received<"load_users">): (account: A
   if (!chosen) return () => true;
   const inPeriod = withinDays(record.start_date, record.end_date);
   const entries = [...book(broker, chosen.name).values()];
+  // As in the lists of orders, one that still waits counts whatever its date.
+  const isWaiting = (entry: (typeof entries)[number]) => "status" in entry && entry.status === 0;
   const withEntries = new Set(
-    entries.filter((entry) => inPeriod(entry.date_created)).map(({ user_id }) => user_id),
+    entries.filter((entry) => isWaiting(entry) || inPeriod(entry.date_created)).map(({ user_id }) => user_id),
   );
   return (account) => clientsOf(broker, account).some(({ id }) => withEntries.has(id));
 }

@@ -154,7 +154,7 @@ test("a trader is refused what a real broker would refuse", async () => {
   expect(await stranger("sq_off", take)).toMatchObject(refused("no access"));
 });
 
-test("a waiting order is listed whatever its date, and an upline can change it", async () => {
+test("a waiting order and its client are listed whatever its date, and an upline can change it", async () => {
   const { found, order } = await terminal("asha", "COPPER");
   await order("0", 1, 1, Math.round(Number(found.ask) * 0.97));
   const asMaster = await broker.login("master");
@@ -163,6 +163,8 @@ test("a waiting order is listed whatever its date, and an upline can change it",
   const waiting = records(pending).find(({ symbol_id }) => symbol_id === found.symbol_id);
   expect(waiting).toMatchObject({ username: "asha", status: 0 });
   expect(total_pending).toBe(records(pending).length);
+  const clients = await asMaster("load_users", { ...lastYear, list: "1", user: "1", pending: "1" });
+  expect(records(clients.data).map(({ id }) => id)).toContain(waiting?.user_id);
 
   const price = Math.round(Number(found.ask) * 0.96);
   const change = { pending_edit: "1", pending_id: waiting?.id, type: "0", buy_sell: 1, qty_order: 1, price };
