@@ -24,6 +24,8 @@ test("the owner creates an admin with its own app and the chain below it; the cl
   const admins = requestsOf(page, "create_admin");
   await pickLogo(page, "no picture");
   await expect(page.getByText("This file is not an image")).toBeVisible();
+  await pickLogo(page, " ".repeat(8 * 1024 * 1024 + 1));
+  await expect(page.getByText("Logo must be smaller than 8 MB")).toBeVisible();
   await pickLogo(page, LOGO.replace('width="400" height="300"', 'viewBox="0 0 40 30"'));
   await expect(page.getByText("Made from your logo (683 x 512)")).toBeVisible();
   await button(page, "Remove logo").click();

@@ -6,7 +6,7 @@ import { IconButton } from "@/core/ui/controls/IconButton";
 import { Field } from "@/core/ui/fields/Field";
 import { PictureInput } from "@/core/ui/fields/PictureField";
 import { Spinner } from "@/core/ui/states/Spinner";
-import { type BrandLogoSet, processBrandLogo } from "../logo/process-brand-logo";
+import { type BrandLogoSet, LOGO_SIZE, processBrandLogo } from "../logo/process-brand-logo";
 
 interface LogoFieldProps {
   label: ReactNode;
@@ -41,7 +41,9 @@ export function LogoField({ label, appName, logo, onChange }: LogoFieldProps) {
             <PictureInput
               id={id}
               accept="image/png,image/jpeg,image/webp,image/svg+xml"
+              size={LOGO_SIZE}
               disabled={isProcessing}
+              onReading={setProcessing}
               onPick={pick}
             />
             {isProcessing ? (

@@ -22,7 +22,8 @@ export interface BrandLogoSet {
   height: number;
 }
 
-const MAX_BYTES = 8 * 1024 * 1024;
+export const LOGO_SIZE = { maxBytes: 8 * 1024 * 1024, message: "Logo must be smaller than 8 MB" };
+
 const MIN_SIDE = 64;
 const MAX_LOGO_SIDE = 1024;
 const SAMPLE_SIDE = 400;
@@ -100,7 +101,6 @@ function refuseAsNoImage(): never {
 
 /** Makes all images of an app from one picture. Rejects with a message for the user. */
 export async function processBrandLogo(file: Blob): Promise<BrandLogoSet> {
-  if (file.size > MAX_BYTES) throw new Error("Logo must be smaller than 8 MB");
   const picture = await decodePicture(file).catch(refuseAsNoImage);
   if (Math.min(picture.width, picture.height) < MIN_SIDE)
     throw new Error("Logo is too small (at least 512 x 512 is best)");
