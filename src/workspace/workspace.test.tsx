@@ -122,6 +122,17 @@ test("a switch on the own account does not call what is still being sent unanswe
   expect(shownToasts.getState().filter(({ type }) => type === "warning")).toEqual([]);
 });
 
+test("the support switch shows what its own answer says", async () => {
+  account = { ...account, type: 5 };
+  answers.support_channel_perm = ({ allowed = false }) => ({ ...OK, allowed, can_toggle: true });
+  await show(<Tab number={0} />);
+  await press("SUPPORT CHANNEL");
+  await waitFor(async () =>
+    expect((await button("SUPPORT CHANNEL")).getAttribute("aria-pressed")).toBe("true"),
+  );
+  expect(requestsOf("support_channel_perm")).toHaveLength(2);
+});
+
 test("a missing permission stops its controls", async () => {
   await show(<Tab number={0} />);
   for (const [control, label] of [

@@ -73,16 +73,25 @@ const readAccess = (answer: AnswerOf<"support_channel_perm">) => ({
 });
 
 function SupportAccess({ account: { id, username } }: { account: AccountDetail }) {
-  const { data: access, reload } = useLoad("support_channel_perm", { user_id: id }, { read: readAccess });
+  const {
+    data: access,
+    patch,
+    reload,
+  } = useLoad("support_channel_perm", { user_id: id }, { read: readAccess });
   const [submit, busy] = useSubmit(`setting:${id}:support`);
   if (!access?.canToggle) return null;
+  const send = async () => {
+    const answer = await setSupportAccess(id, !access.allowed);
+    patch(() => readAccess(answer));
+    return answer;
+  };
   const toggle = () =>
-    submit(() => setSupportAccess(id, !access.allowed), {
+    submit(send, {
       what: `Switch SUPPORT CHANNEL of ${username} ${access.allowed ? "off" : "on"}`,
       where: `the settings of ${username}`,
       done: "Updated",
       refused: "Could not change support channel access",
-      reload,
+      reload: ({ status }) => status !== "done" && reload(),
     });
   return (
     <SwitchButton
