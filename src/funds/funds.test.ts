@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { stubBackend } from "@/core/api/testing";
 import { emptyDevice, storeSession } from "@/core/session/testing";
-import { createBankAccount } from "./banks/actions";
+import { createBankAccount, toggleBankStatus } from "./banks/actions";
 import { checkBankForm, EMPTY_BANK_FORM, ownerFields } from "./banks/bank-form";
 import { readBanks } from "./banks/payment-bank";
 import { addDeposit } from "./deposit/actions";
@@ -56,19 +56,22 @@ test.each<Record<string, string>>([{ userType: "0" }, { userType: "5" }, { userT
 
 test("a decision returns the ids in the type in which they came", async () => {
   const sent: unknown[] = [];
-  stubBackend((_, { payment_id, withdrawal_id, user_id }) => {
-    sent.push([payment_id ?? withdrawal_id, user_id]);
-    return { error: "False" };
+  const data = [{ id: 3, status: 1 }];
+  stubBackend((operation, { payment_id, withdrawal_id, bank_id, user_id }) => {
+    if (operation !== "load_bank_account") sent.push([payment_id ?? withdrawal_id ?? bank_id, user_id]);
+    return { error: "False", data };
   });
   storeSession({ userType: "3" });
   const [deposit] = readDeposits({ deposit: [{ id: 17, payment_id: "P1", user_id: 5 }] }).rows;
   if (deposit) await decideDeposit(deposit, "approve", "secret");
   const withdrawal = [{ id: 1, withdrawal_id: "70", user_id: "5" }, { id: 2 }];
   for (const row of readWithdrawals({ withdrawal }).rows) await decideWithdrawal(row, "reject", "secret");
+  for (const bank of readBanks({ data }).banks) await toggleBankStatus(bank, "secret");
   expect(sent).toEqual([
     [17, 5],
     ["70", "5"],
     [2, ""],
+    [3, "7"],
   ]);
 });
 

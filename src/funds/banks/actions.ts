@@ -26,10 +26,10 @@ export async function createBankAccount(form: BankForm, parents: ParentIds) {
  * The request names no target state: the backend switches to the other one. So a bank that somebody else has switched
  * meanwhile is left alone.
  */
-export async function toggleBankStatus({ id, status }: PaymentBank, tpassword: string) {
+export async function toggleBankStatus({ id, receivedId, status }: PaymentBank, tpassword: string) {
   requireRole(ABOVE_BROKER);
   const { banks } = readBanks(await request("load_bank_account"));
   const now = banks.find((bank) => bank.id === id);
   requireStill(now?.status === status, "Somebody else has already changed this bank account.");
-  return request("update_bank_account", { bank_id: id, tpassword });
+  return request("update_bank_account", { bank_id: receivedId, tpassword });
 }

@@ -1,7 +1,7 @@
 import type { HierarchyChain } from "@/core/accounts/chain";
 import type { AnswerOf } from "@/core/api/contract";
 import type { BankFields, BankSummaryFields } from "@/core/api/records";
-import { flag, isRecord, num, records, text } from "@/core/read";
+import { flag, isRecord, num, type ReceivedId, readReceivedId, records, text } from "@/core/read";
 import { CONNECTION_ERROR } from "../texts";
 import { readUplines } from "../uplines/uplines";
 
@@ -10,6 +10,7 @@ export type BankStatus = "active" | "inactive" | "unknown";
 /** A master's bank account that clients pay their deposits into. */
 export interface PaymentBank {
   id: string;
+  receivedId: ReceivedId;
   bank: string;
   type: string;
   accountNumber: string;
@@ -43,6 +44,7 @@ function readStatus(status: unknown): BankStatus {
 
 const readBank = (row: BankFields): PaymentBank => ({
   id: text(row.id),
+  receivedId: readReceivedId(row.id),
   bank: text(row.bank),
   type: text(row.type),
   accountNumber: text(row.account_number),
