@@ -140,6 +140,7 @@ export function SlotsEditor({ owner, onSaved }: SlotsEditorProps) {
         onClose={() => setPicking(undefined)}
         onSelectSymbol={pick}
         currentSymbolId={picking === undefined ? undefined : text(slots[picking]?.symbol_id)}
+        currentText="On this card"
       />
     </section>
   );

@@ -52,10 +52,18 @@ interface SymbolPickerProps {
   /** The picker closes after it. */
   onSelectSymbol: (symbol: Instrument) => void;
   currentSymbolId?: string;
+  /** Marks the current symbol. */
+  currentText?: string;
 }
 
 /** A search over the account's symbol lists. The tab and the search text stay for the next opening. */
-export function SymbolPicker({ isOpen, onClose, onSelectSymbol, currentSymbolId }: SymbolPickerProps) {
+export function SymbolPicker({
+  isOpen,
+  onClose,
+  onSelectSymbol,
+  currentSymbolId,
+  currentText = "On chart",
+}: SymbolPickerProps) {
   const lists = useStore(symbolAll);
   const load = useSymbolLoad();
   const field = useRef<HTMLInputElement>(null);
@@ -109,7 +117,7 @@ export function SymbolPicker({ isOpen, onClose, onSelectSymbol, currentSymbolId 
             <li key={symbol.symbolId}>
               <SymbolRow
                 symbol={symbol}
-                isCurrent={text(symbol.symbolId) === currentSymbolId}
+                mark={text(symbol.symbolId) === currentSymbolId && currentText}
                 onSelect={() => select(symbol)}
               />
             </li>
@@ -141,11 +149,12 @@ const detailOf = (symbol: Instrument): string =>
 
 function SymbolRow({
   symbol,
-  isCurrent,
+  mark,
   onSelect,
 }: {
   symbol: Instrument;
-  isCurrent: boolean;
+  /** False for any other symbol. */
+  mark: string | false;
   onSelect: () => void;
 }) {
   const price = num(firstOf(symbol.record, "LTP", "ltp", "Close", "close"));
@@ -158,7 +167,7 @@ function SymbolRow({
     >
       <span className="min-w-0 flex-1">
         <span className="flex flex-wrap items-center gap-x-2">
-          <span className={cx("font-semibold text-sm", isCurrent && "text-brand")}>
+          <span className={cx("font-semibold text-sm", mark && "text-brand")}>
             {symbol.name || "UNKNOWN"}
           </span>{" "}
           <span className="rounded bg-well px-1.5 py-0.5 font-medium text-3xs text-muted">
@@ -167,10 +176,8 @@ function SymbolRow({
         </span>{" "}
         {detail && <span className="block truncate text-muted text-xs">{detail}</span>}
       </span>{" "}
-      <span
-        className={cx("shrink-0 text-xs tabular-nums", isCurrent ? "font-semibold text-brand" : "text-muted")}
-      >
-        {isCurrent ? "On chart" : price > 0 && grouped(price, 0, 2)}
+      <span className={cx("shrink-0 text-xs tabular-nums", mark ? "font-semibold text-brand" : "text-muted")}>
+        {mark || (price > 0 && grouped(price, 0, 2))}
       </span>
     </button>
   );
