@@ -7,7 +7,7 @@ import { useTheme } from "@/core/theme/ThemeProvider";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Loading } from "@/core/ui/states/Loading";
 import { findPlace, unknownPlace } from "../sign-in/visitor";
-import { useSignInBrand } from "../ui/brand";
+import { type SignInBrand, useSignInBrand } from "../ui/brand";
 import { SignInFrame } from "../ui/SignInFrame";
 import { DesktopLoginForm, LoginSidePane, LoginTitleBar, type LoginView } from "./DesktopLoginForm";
 import { PhoneLoginForm } from "./PhoneLoginForm";
@@ -53,11 +53,18 @@ function useLatch(isOn: boolean): boolean {
   return wasOn;
 }
 
-/** The sign-in screen: login, account opening and broker search. */
+/**
+ * The sign-in screen: login, account opening and broker search. It starts anew when another window chooses another
+ * broker, who must not get a password that was typed or remembered for this one.
+ */
 export default function Login() {
+  const brand = useSignInBrand();
+  return <BrokerLogin key={brand.record.SERVER} brand={brand} />;
+}
+
+function BrokerLogin({ brand }: { brand: SignInBrand }) {
   const isNarrow = useIsNarrow();
   const isWide = isDesktopShell() || (!isPhoneApp() && !isNarrow);
-  const brand = useSignInBrand();
   const place = useRef(unknownPlace);
   const form = useLoginForm(brand, () => place.current);
   const [view, setView] = useState<LoginView>("login");

@@ -3,6 +3,7 @@ import type { FormEvent } from "react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { stubBackend } from "@/core/api/testing";
+import { adoptBrand } from "@/core/brand/brand";
 import { BRAND_TABLE, DEFAULT_BRAND_CONFIG } from "@/core/brand/brands";
 import { setPlatform } from "@/core/platform/platform";
 import { deviceStore } from "@/core/platform/storage";
@@ -10,6 +11,7 @@ import { emptyDevice } from "@/core/session/testing";
 import { emit } from "@/core/signals";
 import { unknownPlace } from "../sign-in/visitor";
 import { DesktopLoginForm } from "./DesktopLoginForm";
+import Login from "./Login";
 import { PhoneLoginForm } from "./PhoneLoginForm";
 import { useLoginForm } from "./useLoginForm";
 
@@ -81,6 +83,18 @@ test("without the login name that it belongs to, a remembered password signs nob
   type("Password", "M");
   type("Password", "");
   expect(signInButton().disabled).toBe(true);
+});
+
+test("another broker, chosen in another window, gets no password of the one before", async () => {
+  const sent = await open(Login);
+  act(() => adoptBrand("DUNMARK"));
+  expect(signInButton().disabled).toBe(true);
+  type("Login", "asha");
+  type("Password", "Mine2");
+  act(() => adoptBrand("VELMORA"));
+  await waitFor(() => expect(signInButton().disabled).toBe(false));
+  fireEvent.click(signInButton());
+  await waitFor(() => expect(sent).toEqual([["asha", "Secret1"]]));
 });
 
 test("the eye shows what was typed, and never a remembered password", async () => {
