@@ -2,8 +2,8 @@ import { type KeyboardEvent, type ReactNode, useRef } from "react";
 import { cx } from "../cx";
 
 /**
- * What a box keeps of what is typed into it: `digit` its digits, `lastDigit` the last one (typing replaces), `spread`
- * lets a pasted or filled-in code run over all boxes.
+ * What a box keeps of what is typed into it: `digit` the first digit, `lastDigit` the last one (typing replaces). With
+ * `spread` a part of a code runs over the boxes too, as a whole one always does.
  */
 export type CodeTyping = "digit" | "lastDigit" | "spread";
 
@@ -15,8 +15,10 @@ export function typeCode(value: readonly string[], index: number, entered: strin
   // A second character in a full box takes the place of the first.
   const typed = before && entered.length === 2 ? entered.replace(before, "") : entered;
   const digits = typed.replace(/\D/g, "");
-  if (typing === "spread" && typed.length > 1) {
-    const spread = [...digits].slice(0, value.length);
+  if (digits.length >= value.length || (typing === "spread" && typed.length > 1)) {
+    // Behind the digit of a refused code stands the whole new one.
+    const start = before && digits.length > value.length && digits.startsWith(before) ? 1 : 0;
+    const spread = [...digits].slice(start, start + value.length);
     return {
       value: value.map((box, at) => spread[at] ?? box),
       focus: Math.min(spread.length, value.length - 1),

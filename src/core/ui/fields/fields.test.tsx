@@ -47,6 +47,9 @@ test.each([
   ["spread", 2, "48 15-16", ["4", "8", "1", "5", "1", "6"], 5],
   ["spread", 0, "934", ["9", "3", "4", "", "", ""], 3],
   ["spread", 5, "7", ["1", "2", "", "", "", "7"], 5],
+  ["digit", 2, "481516", [..."481516"], 5],
+  ["lastDigit", 1, "2481 516", [..."481516"], 5],
+  ["spread", 0, "1148151", [..."148151"], 5],
 ] as const)("%s: box %d takes %j", (typing, index, typed, value, focus) => {
   expect(typeCode(code, index, typed, typing)).toEqual({ value, focus });
 });
