@@ -49,8 +49,10 @@ export function StepFieldView<K extends string>(props: StepFieldProps<K>) {
       prefix={<Icon aria-hidden className="size-4" />}
       error={message && <Message>{message}</Message>}
       value={value}
-      // Truncate after filtering the digits, so that a pasted number may contain blanks.
-      onChange={(typed) => onChange((digitsOnly ? typed.replace(/\D/g, "") : typed).slice(0, maxLength))}
+      // Truncate after filtering the digits, so that a pasted number may contain blanks and India's prefix.
+      onChange={(typed) =>
+        onChange((digitsOnly ? typed.replace(/^\D*\+91|\D/g, "") : typed).slice(0, maxLength))
+      }
       className={cx(
         "group [&_input]:text-ellipsis [&_input]:placeholder:text-sm [&_label]:uppercase",
         isWrong ? "[&_label]:text-sell" : "focus-within:[&_label]:text-brand focus-within:[&_svg]:text-brand",

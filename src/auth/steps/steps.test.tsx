@@ -77,7 +77,7 @@ const typedCode = () =>
 
 async function askForReset() {
   type(/^Username/, "client");
-  type(/^Mobile Number/, "98765 43210");
+  type(/^Mobile Number/, "+91 98765 43210");
   await press("Get OTP");
 }
 
@@ -85,6 +85,7 @@ test("a new password is set with the code that was sent, and every button posts 
   const refused = { error: "True", message: "Invalid OTP." };
   open("/CPassword", [ok, refused, ok, ok, ok]);
   await askForReset();
+  screen.getByText(/XXXXXX3210$/);
 
   await typeCode("12345");
   await press("Verify OTP");
