@@ -16,7 +16,13 @@ const PASSWORD: FieldKind = {
 /** What password managers and phone keyboards need to know of a field. */
 const KINDS: Record<string, FieldKind> = {
   fullName: { icon: UserRound, autoComplete: "name", autoCapitalize: "words" },
-  username: { icon: AtSign, autoComplete: "username", autoCapitalize: "off", spellCheck: false },
+  username: {
+    icon: AtSign,
+    autoComplete: "username",
+    autoCapitalize: "off",
+    autoCorrect: "off",
+    spellCheck: false,
+  },
   email: { icon: Mail, type: "email", autoComplete: "email" },
   phone: { icon: Phone, type: "tel", autoComplete: "tel-national" },
   password: PASSWORD,
