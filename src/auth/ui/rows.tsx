@@ -72,7 +72,7 @@ interface FormInputRowProps extends Omit<ComponentProps<"input">, "onChange" | "
 export function FormInputRow({ label, onChange, accent, trailing, ...input }: FormInputRowProps) {
   return (
     <div className={cx(row, "focus-within:bg-brand/5")}>
-      <label className="flex h-[46px] min-w-0 flex-1 items-center gap-3">
+      <label className="-mx-4 flex h-[46px] min-w-0 flex-1 items-center gap-3 px-4">
         <span className={rowLabel}>{label}</span>
         <input
           {...input}
