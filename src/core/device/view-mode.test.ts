@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { setPlatform } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
 import { emptyDevice, storeSession } from "../session/testing";
-import { applyViewportMode, isViewSwitchDevice } from "./view-mode";
+import { applyViewportMode, installViewMode, isViewSwitchDevice } from "./view-mode";
 
 afterEach(() => {
   emptyDevice();
@@ -39,12 +39,12 @@ test.each([
   },
 );
 
-test("a client keeps the phone's own layout whatever is stored", () => {
+test("a client gets the phone's own layout at the login, whatever is stored", () => {
   holdDevice(390, 844, false);
   deviceStore.set("desktopView", "1");
-  applyViewportMode();
+  installViewMode();
+  expect(viewport()).toContain("width=1280");
   storeSession();
-  applyViewportMode();
   expect(viewport()).toContain("width=device-width");
   expect(root.classList.contains("desktop-view")).toBe(false);
   expect(root.style.getPropertyValue("--dv-k")).toBe("");

@@ -3,6 +3,7 @@ import { isDesktopShell } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
 import { UserRole } from "../roles";
 import { getSession } from "../session/session";
+import { onSignal } from "../signals";
 
 /** The page width of the desktop view, which staff can choose on a phone or tablet. */
 const DESKTOP_WIDTH = 1280;
@@ -91,9 +92,10 @@ function fitViewport(): void {
   fitFrame();
 }
 
-/** Call once before the first render: sets up viewport, frame height and zoom lock, and follows rotation. */
+/** Call once before the first render: sets up viewport, frame height and zoom lock, and follows rotation and login. */
 export function installViewMode(): void {
   fitViewport();
+  onSignal("auth_state_changed", fitViewport);
   window.addEventListener("orientationchange", () => setTimeout(fitViewport, 300));
   for (const resized of [window, window.visualViewport]) resized?.addEventListener("resize", fitFrame);
   for (const gesture of ["gesturestart", "gesturechange", "touchmove"])
