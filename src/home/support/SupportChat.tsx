@@ -114,7 +114,7 @@ export function SupportChat({ onBack }: { onBack: () => void }) {
       </div>
       {!isTeamTab && <AssistantLog assistant={assistant} onHandOver={openTeamTab} />}
       {isTeamTab &&
-        (thread && canSend ? (
+        (thread && (canSend || !list.failure) ? (
           <SupportMessageList conversation={conversation} viewer="user" />
         ) : (
           <NoChat list={list} isKnown={isListKnown} />

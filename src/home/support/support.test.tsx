@@ -88,17 +88,19 @@ test("the assistant hides wallet chips without a wallet, and hands over to the u
   await screen.findByText("Ticket T2 · Waiting");
 });
 
-test("a closed chat stays on screen, whichever the backend lists first", async () => {
+test("a closed chat stays on screen while the list loads, whichever the backend names first", async () => {
   const threads = [thread(1, "Resolved"), thread(2)];
-  stubBackend((operation, { thread_id, status }) => {
+  stubBackend(async (operation, { thread_id, status }) => {
     const open = threads.find(({ id }) => id === thread_id);
     if (open && operation === "support_status") open.status = String(status);
+    if (operation === "support_threads") await new Promise((later) => setTimeout(later, 20));
     return ok(operation === "support_threads" ? { data: threads } : { thread: open, data: [] });
   });
   render(<Support />);
   fireEvent.click(screen.getByText("Support team"));
   fireEvent.click(await screen.findByText("Close chat"));
   await screen.findByText("Ticket T2 · Resolved");
+  expect(screen.queryByLabelText("Loading chats")).toBeNull();
   await act(() => new Promise((later) => setTimeout(later, 50)));
   screen.getByText("Ticket T2 · Resolved");
 });
