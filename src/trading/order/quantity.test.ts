@@ -77,6 +77,36 @@ test("units that are shown in lots stay the same at another lot size, which chan
   expect(shownQuantity(inLots("150"), 75).text).toBe("150");
 });
 
+/** A number is the lot size that is known from then on; it starts at 100. */
+test.each<[string, Quantity, (EntryMode | number | { edited: string })[], string, number]>([
+  ["lots, without a switch", inLots("2"), [10], "2", 20],
+  ["lots, also when the lot size changes before the switch", inLots("2"), [10, "qty"], "20", 20],
+  ["lots become units that stay while they are shown", inLots("2"), ["qty", 10], "200", 200],
+  ["lots, also when it changes between the switches", inLots("2"), ["qty", 10, "lot"], "2", 20],
+  ["lots, also when it changes after them", inLots("2"), ["qty", "lot", 10], "2", 20],
+  ["lots, however often", inLots("2"), ["qty", 10, "lot", "qty", 50, "lot"], "2", 100],
+  ["lots that are no whole number of units", inLots("0.015"), ["qty", "lot"], "0.015", 1.5],
+  ["units that took the place of lots", inLots("2"), ["qty", { edited: "300" }, 10, "lot"], "30", 300],
+  [
+    "lots that took the place of units",
+    inUnits("300"),
+    ["lot", { edited: "2" }, 10, "qty", 50, "lot"],
+    "2",
+    100,
+  ],
+  ["units that are shown in lots", inUnits("200"), ["lot", 10], "20", 200],
+  ["units, also when it changes between the switches", inUnits("200"), ["lot", "qty", 10, "lot"], "20", 200],
+])("what was typed holds: %s", (_, typed, steps, shown, units) => {
+  let [quantity, lotSize] = [typed, 100];
+  for (const step of steps) {
+    if (typeof step === "number") lotSize = step;
+    else if (typeof step === "string") quantity = inMode(quantity, step, lotSize);
+    else quantity = { mode: quantity.mode, text: step.edited };
+    quantity = shownQuantity(quantity, lotSize);
+  }
+  expect([quantity.text, amountOf(quantity, lotSize)?.units]).toEqual([shown, units]);
+});
+
 test("a waiting order shows its own units in lots", () => {
   expect(quantityOfUnits("lot", 200, 100).text).toBe("2");
   expect(quantityOfUnits("qty", 200, 100).text).toBe("200");

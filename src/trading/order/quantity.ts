@@ -15,6 +15,8 @@ export interface Quantity {
    * (`shownQuantity`), never the units.
    */
   exact?: number;
+  /** The typed lots behind computed units, until somebody edits these. */
+  lots?: string;
 }
 
 /** One amount in units and in lots. */
@@ -65,13 +67,18 @@ export function quantityOfUnits(mode: EntryMode, units: number, lotSize: number)
 
 /** The field at the lot size that is known by now, which may differ from the one that its text was computed with. */
 export const shownQuantity = (quantity: Quantity, lotSize: number): Quantity =>
-  quantity.exact === undefined ? quantity : quantityOfUnits(quantity.mode, quantity.exact, lotSize);
+  quantity.exact === undefined
+    ? quantity
+    : { ...quantity, ...quantityOfUnits(quantity.mode, quantity.exact, lotSize) };
 
 /** Converts the field to another entry mode. */
 export function inMode(quantity: Quantity, mode: EntryMode, lotSize: number): Quantity {
+  // The lot size may have changed since they were typed.
+  if (mode === "lot" && quantity.lots) return { mode, text: quantity.lots };
   const amount = amountOf(quantity, lotSize);
   if (!amount) return { mode, text: "" };
-  return quantityOfUnits(mode, mode === "qty" ? Math.round(amount.units) : amount.units, lotSize);
+  const shown = quantityOfUnits(mode, mode === "qty" ? Math.round(amount.units) : amount.units, lotSize);
+  return mode === "qty" && quantity.exact === undefined ? { ...shown, lots: quantity.text } : shown;
 }
 
 /**
