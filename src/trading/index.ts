@@ -21,4 +21,4 @@ export { useContractLimits } from "./order/useContract";
 export { useOpeningQuestion } from "./order/useOpeningQuestion";
 export { StayingOrders } from "./StayingOrders";
 export { lookUp, sendOnce } from "./send-once";
-export { stayingText, waitingOrdersNote } from "./waiting-orders";
+export { stayingText, waitingOrdersNote, waitingPeriod } from "./waiting-orders";

@@ -1,7 +1,6 @@
 import { useEffect, useState } from "react";
 import { readAccountId } from "@/core/accounts/chain";
 import type { AnswerOf } from "@/core/api/contract";
-import type { DayFields } from "@/core/api/records";
 import { useLoad } from "@/core/api/useLoad";
 import type { SymbolId } from "@/core/channel/quotes";
 import { lastDays } from "@/core/format/periods";
@@ -21,7 +20,7 @@ export interface WaitingOrder extends Pick<PlacedOrder, "side"> {
 }
 
 /** An order waits until it is cancelled, so it may be older than those that the lists show at first. */
-export const waitingPeriod = (): DayFields => ({
+export const waitingPeriod = () => ({
   start_date: lastDays(30).start,
   end_date: lastDays(-1).start,
 });

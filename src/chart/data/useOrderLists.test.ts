@@ -2,8 +2,10 @@ import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { loads } from "@/core/api/cache";
 import { stubBackend } from "@/core/api/testing";
+import { lastDays } from "@/core/format/periods";
+import type { Fields } from "@/core/read";
 import { storeSession } from "@/core/session/testing";
-import { useClientOrders } from "./useOrderLists";
+import { useClientOrders, useOrderLists } from "./useOrderLists";
 
 afterEach(() => {
   cleanup();
@@ -31,4 +33,21 @@ test("a refused reload keeps the lists and says so, and no lost order is checked
   await waitFor(() => expect(result.current.problem).toBe("Try later"));
   expect(result.current).toMatchObject({ positions: [{ id: 1 }], openOrders: [{ id: 2 }] });
   expect(result.current.exposureIn("5")).toEqual({});
+});
+
+test("an order that has waited for weeks is known, and one that was filled is listed only in its own period", async () => {
+  storeSession();
+  const day = (ago: number) => lastDays(ago).start;
+  const order = (status: number, ago: number) => ({ id: ago, status, date_created: `${day(ago)} 10:00:00` });
+  const pending = [order(0, 30), order(1, 8), order(1, 7), order(0, 0)];
+  const since: Fields = {};
+  stubBackend((operation, { start_date }) => {
+    since[operation] = start_date;
+    return { pending: pending.filter(({ date_created }) => date_created >= String(start_date)) };
+  });
+  const { result } = renderHook(() => useOrderLists(() => lastDays(7), true));
+  await waitFor(() => expect(result.current.isFirst).toBe(false));
+  expect(result.current.openOrders.map(({ id }) => id)).toEqual([30, 0]);
+  expect(result.current.orders.map(({ id }) => id)).toEqual([30, 7, 0]);
+  expect(since.load_trade).toBe(day(7));
 });

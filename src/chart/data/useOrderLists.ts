@@ -15,7 +15,7 @@ import {
   readPositionBook,
   readTradeBook,
 } from "@/portfolio";
-import type { Exposure } from "@/trading";
+import { type Exposure, waitingPeriod } from "@/trading";
 
 /** Only a response that reports an error is a failure; it leaves the list as it was. */
 const success = { missing: true } as const;
@@ -33,6 +33,12 @@ export function useOrderLists(periodNow: () => Period, when: boolean) {
   const [, rerender] = useState({});
   const { start, end } = periodNow();
   const dates: DayFields = { start_date: start, end_date: end };
+  const waiting = waitingPeriod();
+  // Whoever trades must know every order that waits, or a second stop loss is set beside the first.
+  const orderDates =
+    role === UserRole.client
+      ? { ...waiting, ...(start < waiting.start_date && { start_date: start }) }
+      : dates;
   const flag = (of: UserRole) => (role === of ? "1" : "0");
   const levels: RequestOf<"load_trade"> = {
     master: flag(UserRole.admin),
@@ -41,7 +47,7 @@ export function useOrderLists(periodNow: () => Period, when: boolean) {
   };
 
   const positions = useLoad("load_position", {}, { read: readPositions, when, success });
-  const orders = useLoad("load_pending", dates, { read: readOrders, when, success });
+  const orders = useLoad("load_pending", orderDates, { read: readOrders, when, success });
   const trades = useLoad("load_trade", { ...dates, ...levels }, { read: readTrades, when, success });
   const loads = { positions, orders, history: trades };
   const all = Object.values(loads);
@@ -58,17 +64,19 @@ export function useOrderLists(periodNow: () => Period, when: boolean) {
   /** What an order in a symbol is checked against if its response is lost. A list that may lack something is no help. */
   const exposureIn = (symbolId: string): Exposure => {
     const held = positions.data?.filter((position) => String(position.symbolId) === symbolId);
-    const recent = lastDays(1);
-    const holdsRecentOrders = start <= recent.start && end >= recent.end;
     return {
       // The backend is asked for one position per symbol.
       position: isCurrent(positions) && held && held.length < 2 ? (held[0] ?? null) : undefined,
-      orders: isCurrent(orders) && holdsRecentOrders ? orders.data?.map(({ placed }) => placed) : undefined,
+      orders: isCurrent(orders) ? orders.data?.map(({ placed }) => placed) : undefined,
     };
   };
   return {
     positions: positions.data ?? NO_POSITIONS.positions,
-    orders: allOrders,
+    /** Those of the period, and what still waits. */
+    orders: useMemo(() => {
+      const inPeriod = (day: string) => start <= day && day <= end;
+      return allOrders.filter(({ state, createdAt }) => state === "open" || inPeriod(createdAt.slice(0, 10)));
+    }, [allOrders, start, end]),
     openOrders: useMemo(() => allOrders.filter(({ state }) => state === "open"), [allOrders]),
     history: trades.data ?? NO_TRADES.trades,
     exposureIn,
@@ -89,5 +97,5 @@ export function useOrderLists(periodNow: () => Period, when: boolean) {
   };
 }
 
-/** A client's own positions, and the orders and trades of the last seven days. */
+/** A client's own positions, the orders that wait, and the orders and trades of the last seven days. */
 export const useClientOrders = (when: boolean) => useOrderLists(() => lastDays(7), when);
