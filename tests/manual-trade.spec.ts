@@ -23,6 +23,8 @@ test("an admin places a trade for a client, then a pasted queue in which one row
   await choose("crude");
   // What is typed after a choice takes its place.
   await choose("silver");
+  // The list is closed by now.
+  await page.keyboard.press("Escape");
   await page.getByLabel("Lots").fill("0.5");
   await page.getByRole("button", { name: "SELL", exact: true }).click();
   await page.getByLabel("Password", { exact: true }).fill(TRANSACTION_PASSWORD);

@@ -1,7 +1,7 @@
 import { createStore } from "zustand/vanilla";
 import type { QuoteTick } from "@/core/channel/quotes";
 import { clamp } from "@/core/format/numbers";
-import { computeIndicator, type Indicator } from "../indicators/compute";
+import { computeIndicator, emptyIndicator, type Indicator } from "../indicators/compute";
 import type { Candle } from "./candles";
 import type { FeedChange } from "./feed";
 import { type ChartEvents, Gestures, type GestureTarget } from "./gestures";
@@ -134,7 +134,10 @@ export class ChartEngine implements GestureTarget {
     clearTimeout(this.indicatorTimer);
     this.indicatorTimer = undefined;
     const hadAny = view.indicators.length > 0;
-    view.indicators = this.indicatorIds.flatMap((id) => computeIndicator(id, view.candles) ?? []);
+    const { isLoading } = this.readout.getState();
+    view.indicators = this.indicatorIds.flatMap(
+      (id) => (isLoading ? emptyIndicator(id) : computeIndicator(id, view.candles)) ?? [],
+    );
     if (hadAny || view.indicators.length > 0) this.readout.setState({ indicators: inPane(view, 0) });
     this.invalidate("plot");
   }

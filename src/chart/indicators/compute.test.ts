@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { Candle } from "../engine/candles";
 import { INDICATOR_CATALOGUE } from "./catalogue";
-import { computeIndicator, type Indicator, indicatorLastValues } from "./compute";
+import { computeIndicator, emptyIndicator, type Indicator, indicatorLastValues } from "./compute";
 
 const CANDLES = Array.from({ length: 45 }, (_, i): Candle => {
   const close = 100 + ((i * 37) % 23) - ((i * 11) % 7) + i / 2;
@@ -54,6 +54,7 @@ test.each([
 ])("%s matches its reference values", (id, pane, expected) => {
   const indicator = compute(id, CANDLES);
   expect(indicator.pane).toBe(pane);
+  expect(emptyIndicator(id)).toMatchObject({ pane, series: [] });
   const actual = indicator.series.map(({ values }) => {
     const points = values.filter(Number.isFinite);
     return [values.findIndex(Number.isFinite), points[0], points.at(-1), points.reduce((a, b) => a + b)];

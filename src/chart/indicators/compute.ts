@@ -106,6 +106,14 @@ export function computeIndicator(id: string, candles: readonly Candle[]): Indica
   return { ...result, info };
 }
 
+const NO_PRICES: Prices = { high: [], low: [], close: [], median: [], volume: [] };
+
+/** An indicator while its candles load: it keeps its room, so that nothing beside it moves when they come. */
+export function emptyIndicator(id: string): Indicator | undefined {
+  const info = findIndicator(id);
+  return info && { pane: FORMULAS[info.id](NO_PRICES).pane, series: [], info };
+}
+
 /** The legend's text: the last value of each series. */
 export const indicatorLastValues = (result: IndicatorResult, digits: number): string =>
   result.series

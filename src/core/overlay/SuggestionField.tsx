@@ -96,7 +96,8 @@ export function SuggestionField<Item>({
         itemToStringValue={itemText}
         value={query}
         onValueChange={(typed, { reason }) => {
-          if (reason === "item-press") return;
+          // Escape would empty a field whose list is closed.
+          if (reason === "item-press" || reason === "escape-key") return;
           onQuery(typed);
           setWanted(true);
         }}

@@ -1,4 +1,4 @@
-import { ChevronLeft, LayoutGrid, List } from "lucide-react";
+import { ChevronLeft, List, Map as MapIcon } from "lucide-react";
 import { useTypedQuery } from "@/core/table/useSearch";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { Button } from "@/core/ui/controls/Button";
@@ -40,7 +40,7 @@ export function SegmentWatchHeader({
       <span className="lg:flex-1" />
       {!isNarrow && (
         <Button
-          icon={isMap ? <List className="size-4" /> : <LayoutGrid className="size-4" />}
+          icon={isMap ? <List className="size-4" /> : <MapIcon className="size-4" />}
           title={isMap ? "Switch to List View" : "Switch to Market Map"}
           className="text-xs! uppercase"
           onClick={() => onMap(!isMap)}

@@ -73,7 +73,9 @@ function OpenPositionStrip({ ticket: { symbol, contract } }: { ticket: Ticket })
     "flex items-center gap-1 rounded-md px-1.5 py-1 text-2xs font-semibold whitespace-nowrap tabular-nums",
     side === "buy" ? "bg-buy/10 text-buy" : "bg-sell/10 text-sell",
   );
-  const arrow = (
+  const arrow = isPositionLoading ? (
+    <Spinner className="size-3.5" />
+  ) : (
     <TrendingUp aria-hidden="true" className={cx("size-3.5", side === "sell" && "-scale-y-100")} />
   );
   return (

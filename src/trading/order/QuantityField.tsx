@@ -1,4 +1,4 @@
-import { Minus, Plus } from "lucide-react";
+import { Minus, Plus, TriangleAlert } from "lucide-react";
 import type { KeyboardEvent } from "react";
 import { roundTo } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
@@ -27,6 +27,7 @@ export function QuantityField({ ticket, label, placeholder, hasSteps, badge }: Q
   const { draft, edit, isModify, firstField, contract } = ticket;
   const { quantity, isTyped, refusal } = draft;
   const { lotSize, limits } = contract;
+  const problem = refusal || (isTyped ? quantityWarning(quantity, lotSize, limits) : "");
   const stepQuantity = (direction: 1 | -1) =>
     edit(withQuantity(steppedQuantity(quantity, direction, lotSize)));
   const onKeyDown = (event: KeyboardEvent) => {
@@ -49,7 +50,14 @@ export function QuantityField({ ticket, label, placeholder, hasSteps, badge }: Q
   return (
     <Field
       label={label}
-      error={refusal || (isTyped ? quantityWarning(quantity, lotSize, limits) : "")}
+      error={
+        problem && (
+          <span className="flex gap-1">
+            <TriangleAlert aria-hidden="true" className="mt-0.5 size-3 shrink-0" />
+            {problem}
+          </span>
+        )
+      }
       hint={counterpart(ticket)}
     >
       {(control) => (

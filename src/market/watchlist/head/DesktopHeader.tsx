@@ -1,4 +1,4 @@
-import { LayoutGrid, List, Plus, X } from "lucide-react";
+import { List, Map as MapIcon, Plus, X } from "lucide-react";
 import type { RefObject } from "react";
 import { Button } from "@/core/ui/controls/Button";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
@@ -44,7 +44,7 @@ export function DesktopHeader({
       />
       {isAdding && <AddField ref={addField} {...adding} />}
       <Button
-        icon={isMap ? <List className="size-4" /> : <LayoutGrid className="size-4" />}
+        icon={isMap ? <List className="size-4" /> : <MapIcon className="size-4" />}
         title={isMap ? "Switch to List View" : "Show Market Map (Heatmap)"}
         variant={isMap ? "buy" : "secondary"}
         className="text-xs! uppercase"
