@@ -146,7 +146,7 @@ function HistoryTable() {
                   key={key}
                   type="button"
                   aria-pressed={key === range.key}
-                  onClick={() => setRange({ key, ...lastDays(days) })}
+                  onClick={() => setRange(() => ({ key, ...lastDays(days) }))}
                   className="font-normal text-muted hover:underline aria-pressed:font-bold aria-pressed:text-brand"
                 >
                   {label}

@@ -2,6 +2,7 @@ import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { loads } from "@/core/api/cache";
 import { stubBackend } from "@/core/api/testing";
+import { lastDays } from "@/core/format/periods";
 import type { Fields } from "@/core/read";
 import { storeSession } from "@/core/session/testing";
 import { terminalAccount, useTerminalData } from "./useTerminalData";
@@ -10,6 +11,7 @@ afterEach(() => {
   cleanup();
   loads.clear();
   vi.unstubAllGlobals();
+  vi.useRealTimers();
 });
 
 test("an admin with an empty watchlist gets the first symbols of the open segments", async () => {
@@ -48,8 +50,18 @@ test("a new period reloads the positions and the funds too", async () => {
   await waitFor(() => expect(result.current.funds?.deposit).toBe(100));
 
   balance = 200;
-  act(() => result.current.setRange({ key: "custom", start: "2026-01-01", end: "2026-01-31" }));
+  act(() => result.current.setRange(() => ({ key: "custom", start: "2026-01-01", end: "2026-01-31" })));
   await waitFor(() =>
     expect(result.current).toMatchObject({ funds: { deposit: 200 }, positions: [{ id: 200 }] }),
   );
+});
+
+test("in a window that stays open overnight, the period goes on to the new day", async () => {
+  storeSession();
+  stubBackend(() => ({ error: "False" }));
+  const { result } = renderHook(useTerminalData);
+  act(() => result.current.setRange(() => ({ key: "today", ...lastDays(0) })));
+  vi.useFakeTimers({ toFake: ["Date"], now: Date.now() + 86_400_000 });
+  await act(result.current.reload);
+  expect(result.current.range).toEqual({ key: "today", ...lastDays(0) });
 });

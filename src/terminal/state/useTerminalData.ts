@@ -61,8 +61,7 @@ function useMarketList() {
  */
 export function useTerminalData() {
   const isStaff = useSession(({ role }) => role !== UserRole.client);
-  const [chosen, choose] = useState<TerminalRange>();
-  const rangeNow = () => chosen ?? { key: "week", ...lastDays(7) };
+  const [rangeNow, choose] = useState(() => (): TerminalRange => ({ key: "week", ...lastDays(7) }));
   const { reloadPositions, ...lists } = useOrderLists(rangeNow, true);
   const { market, ...marketLoad } = useMarketList();
   const funds = useLoad("profit_loss_net", {}, { read: readFunds });
@@ -77,9 +76,9 @@ export function useTerminalData() {
     market: market ?? NO_MARKET,
     loaded: { ...lists.loaded, market: Boolean(market) },
     range: rangeNow(),
-    /** The dated lists follow the range by themselves. */
-    setRange(range: TerminalRange) {
-      choose(range);
+    /** Takes a function, as "Today" is another day tomorrow. The dated lists follow the range by themselves. */
+    setRange(next: () => TerminalRange) {
+      choose(() => next);
       void Promise.all([reloadPositions(), funds.reload(), marketLoad.reloadMarket(), clients.reload()]);
     },
     isStaff,

@@ -38,7 +38,7 @@ export function HistoryPeriodPage({ symbol, onSymbol, onReport, onClose }: Histo
   const [custom, setCustom] = useState<Period | undefined>(range.key === "custom" ? range : undefined);
   const [isFiltering, setFiltering] = useState(false);
   const apply = () => {
-    if (custom) setRange(customRange(custom));
+    if (custom) setRange(() => customRange(custom));
     onClose();
   };
   return (
@@ -62,7 +62,7 @@ export function HistoryPeriodPage({ symbol, onSymbol, onReport, onClose }: Histo
               label={period.label}
               onClick={() => {
                 setCustom(undefined);
-                setRange(presetRange(period));
+                setRange(() => presetRange(period));
               }}
             >
               {!custom && period.key === range.key && TICK}
