@@ -36,7 +36,9 @@ async function openList(hidden: string[], rows = [1, 2, 3]) {
 }
 
 test("a new order is saved with the hidden rows too, each as it was received", async () => {
-  const { result, saved, shown } = await openList(["2"]);
+  const { result, saved, shown } = await openList(["2", "9"]);
+  // Symbol 9 is in no list any more.
+  expect(result.current.hiddenCount).toBe(1);
   act(() => result.current.move("3", "1"));
   expect(shown()).toEqual(["3", "1"]);
   await waitFor(() =>

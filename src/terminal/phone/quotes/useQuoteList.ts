@@ -35,7 +35,8 @@ export function useQuoteList() {
 
   return {
     quotes,
-    hiddenCount: hidden.length,
+    /** Those that can be shown again: others may have left the list meanwhile. */
+    hiddenCount: all.length - quotes.length,
     showHidden: () => storeHidden([]),
 
     /** Resolves with whether the symbol was added. */
