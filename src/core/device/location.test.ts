@@ -2,9 +2,10 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { Location } from "../platform/bridge";
 import { setPlatform } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
-import { locate, storedLocation, storeLocation } from "./location";
+import { ipLocation, locate, storedLocation, storeLocation } from "./location";
 
 afterEach(() => {
+  vi.useRealTimers();
   setPlatform();
   deviceStore.clear();
 });
@@ -48,4 +49,17 @@ test("the old placeholder position counts as none and is removed", () => {
   expect(deviceStore.get("user_location")).toBeNull();
   storeLocation({ latitude: 27.18, longitude: 72 });
   expect(storedLocation()).toMatchObject({ latitude: 27.18, accuracy: 0, source: "gps" });
+});
+
+test("the address is looked up again after a minute, for the device may have moved", async () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  setPlatform({});
+  const addresses = ["1.1.1.1", "2.2.2.2"];
+  vi.stubGlobal("fetch", async () => Response.json({ ip: addresses.shift() }));
+  const found = [];
+  for (const wait of [0, 59_000, 1000]) {
+    vi.setSystemTime(Date.now() + wait);
+    found.push((await ipLocation())?.ip);
+  }
+  expect(found).toEqual(["1.1.1.1", "1.1.1.1", "2.2.2.2"]);
 });

@@ -32,7 +32,11 @@ interface IpPlace {
   country: string;
 }
 
+/** A device can move to another network while the page stays open. */
+const SHARED_FOR = 60_000;
+
 let ipPlace: Promise<IpPlace | undefined> | undefined;
+let sharedUntil = 0;
 let ip = "";
 
 /** The device's public IP address if it has been looked up; else "". */
@@ -54,18 +58,21 @@ async function lookUp(): Promise<IpPlace | undefined> {
       country: text(answer.country),
     };
   } catch {
-    ipPlace = undefined;
+    sharedUntil = 0;
     return undefined;
   }
 }
 
 /**
- * The device's public IP address and approximate location, fetched once and shared. The iOS app never fetches it; a
- * failed lookup returns undefined and is retried by the next caller.
+ * The device's public IP address and approximate location, fetched once a minute at most. The iOS app never fetches it;
+ * a failed lookup returns undefined and is retried by the next caller.
  */
 export async function ipLocation(): Promise<IpPlace | undefined> {
   if (getPlatform().system === "ios") return undefined;
-  ipPlace ??= lookUp();
+  if (Date.now() >= sharedUntil) {
+    sharedUntil = Date.now() + SHARED_FOR;
+    ipPlace = lookUp();
+  }
   return ipPlace;
 }
 
