@@ -16,6 +16,11 @@ test("a master sees a client come online, with his place, and leave", async ({ p
   const workbook = await download(page.getByRole("button", { name: "Excel" }));
   expect(workbook.name).toMatch(/^Live_Online_Users_[\d-]+\.xlsx$/);
 
+  await device.evaluate("LogOut()");
+  await expect(page.getByText("No Online Users Found")).toBeVisible();
+  await signIn(device, "client");
+  await expect(row).toContainText("GPS ±35 m");
+
   await device.close();
   await expect(page.getByText("No Online Users Found")).toBeVisible();
 });

@@ -1,6 +1,7 @@
 import { createStore } from "zustand/vanilla";
 import { onBrandChange } from "../brand/brand";
 import { importWithRetry } from "../lazy";
+import { getSession, onSessionEnd } from "../session/session";
 import type { Socket } from "./events";
 
 /** The one event channel of the application; null while the brand has no address for it. */
@@ -99,6 +100,8 @@ if (typeof window !== "undefined") {
   onBrandChange(({ WEB_SOCKET }) => {
     if (channel.getState().address) openChannel(WEB_SOCKET);
   });
+  // The backend counts an account as online for as long as the connection that announced it.
+  onSessionEnd(() => getSession().isLoggedIn && reconnect());
   window.addEventListener("online", reconnect);
   onVisible(() => {
     if (!getSocket()?.connected) reconnect();
