@@ -84,18 +84,14 @@ export function usePickList(
 const NOTICE_FIELDS = [...LEVELS.map(({ idField }) => idField), "parent_id"] as const;
 
 /**
- * Calls `reload` when an `add_user` notice names the viewer in one of the `watched` fields. Without them, any account
- * below the viewer counts; for the owner, whom no notice names as an upline, that is every account.
+ * Calls `reload` when an account is added below the viewer. For the owner, whom no notice names as an upline, that is
+ * every account.
  */
-export function useReloadOnNewAccount(
-  reload: () => unknown,
-  watched?: readonly (keyof NewAccountNotice)[],
-): void {
+export function useReloadOnNewAccount(reload: () => unknown): void {
   const onNotice = useEffectEvent((notice?: Nested<NewAccountNotice>) => {
     const { id, role } = getSession();
     if (!isRecord(notice)) return;
-    const namesViewer = (watched ?? NOTICE_FIELDS).some((field) => text(notice[field]) === id);
-    if (namesViewer || (!watched && role === UserRole.owner)) reload();
+    if (role === UserRole.owner || NOTICE_FIELDS.some((field) => text(notice[field]) === id)) reload();
   });
   useEffect(
     () =>

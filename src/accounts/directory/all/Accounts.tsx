@@ -26,7 +26,6 @@ import { COLUMNS, VIEW_ONLY_COLUMNS } from "./downline-columns";
 import { exportAccountsPdf } from "./export-accounts-pdf";
 
 const UPLINES = levelsAbove(LEVEL.user);
-const NOTICE_FIELDS = UPLINES.map(({ idField }) => idField);
 
 const recentEntry = ({ id, name, username, role, createdAt }: AccountRow) => ({
   id,
@@ -41,7 +40,7 @@ export default function Accounts() {
   const viewOnly = useSession((session) => session.viewOnly);
   // With a `user_id` the backend would list the accounts below that one.
   const load = useLoad("load_users", { user_id: undefined }, { read: readDownline, texts: directoryTexts() });
-  useReloadOnNewAccount(load.reload, NOTICE_FIELDS);
+  useReloadOnNewAccount(load.reload);
   const loaded = load.data?.rows ?? NO_ACCOUNTS;
   useReloadOnDownlineEvent(load.reload, (id) => loaded.some((row) => row.id === id));
   const switches = useSwitches(load, "previous");

@@ -62,7 +62,7 @@ function copyOnDoubleClick({ key, word }: Level, isCard: boolean, account: Accou
 
 /** The accounts of one level and the viewer's own limits, which always reload together. */
 function useLevelLoad({ key }: Level) {
-  const { plural, limitsRole, noticeFields } = LISTS[key];
+  const { plural, limitsRole } = LISTS[key];
   const hasLimits = useSession(({ role }) => role === limitsRole);
   // With a `user_id` the backend would list the accounts below that one.
   const fields: RequestOf<"load_users"> = { [key]: "1", user_id: undefined };
@@ -72,7 +72,7 @@ function useLevelLoad({ key }: Level) {
     () => Promise.all([accounts.reload(), limits.reload()]),
     [accounts.reload, limits.reload],
   );
-  useReloadOnNewAccount(reload, noticeFields);
+  useReloadOnNewAccount(reload);
   useReloadOnDownlineEvent(reload, (id) => accounts.data?.rows.some((row) => row.id === id) === true);
   return { load: accounts, reload, hasLimits, limits: limits.data };
 }
