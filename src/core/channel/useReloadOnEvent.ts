@@ -96,6 +96,9 @@ export function useReloadOnEvent(
   }, [delay, spacing, events]);
 }
 
+/** `spacing` for the owner, whom every notice concerns. */
+export const OWNER_SPACING = 30_000;
+
 /**
  * `useReloadOnEvent` for the lists of everything below a staff account, which change all day. `shows` says whether a
  * client is in the list: the notice about one who has moved to another broker names his new uplines only.
@@ -103,7 +106,7 @@ export function useReloadOnEvent(
 export function useReloadOnDownlineEvent(reload: () => void, shows?: (clientId: string) => boolean): void {
   const isOwner = useSession(({ role }) => role === UserRole.owner);
   useReloadOnEvent(reload, {
-    spacing: isOwner ? 30_000 : 10_000,
+    spacing: isOwner ? OWNER_SPACING : 10_000,
     concerns: (notice) =>
       concernsMe(notice) || (isRecord(notice) && text(notice.id) !== "" && shows?.(text(notice.id)) === true),
   });

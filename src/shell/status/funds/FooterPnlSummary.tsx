@@ -1,10 +1,8 @@
 import { useState } from "react";
 import { useAction } from "@/core/api/useAction";
-import type { ReloadNotice } from "@/core/channel/events";
-import { concernsMe, useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
-import type { Nested } from "@/core/read";
+import { OWNER_SPACING, useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { UserRole } from "@/core/roles";
-import { getSession, useSession } from "@/core/session/session";
+import { useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
 import { sleep } from "@/core/sleep";
 import { useBelow } from "@/core/ui/breakpoints";
@@ -20,14 +18,11 @@ import { FundsSheet } from "./FundsSheet";
 import { type FundsFigures, fundsFigures, netOf } from "./figures";
 import { NetChip } from "./NetChip";
 
-/** Every change notice concerns the owner, whose summary would never stop reloading. */
-const concernsSummary = (notice?: Nested<ReloadNotice>): boolean =>
-  getSession().role !== UserRole.owner && concernsMe(notice);
-
 /** The account's profit and loss, booked and live, and the figures derived from them. */
 export function FooterPnlSummary() {
   const { data: balance, isFirst, isLoading, reload } = useBalance();
-  useReloadOnEvent(reload, { delay: 0, concerns: concernsSummary });
+  const isOwner = useSession(({ role }) => role === UserRole.owner);
+  useReloadOnEvent(reload, { delay: 0, spacing: isOwner ? OWNER_SPACING : 0 });
   useSignal("positions_changed", reload);
   if (isFirst) return <Placeholders />;
   if (balance) return <LiveSummary balance={balance} reload={reload} />;

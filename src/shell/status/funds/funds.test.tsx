@@ -28,6 +28,7 @@ for (const [id, quote] of Object.entries(QUOTES)) {
 afterEach(() => {
   cleanup();
   emptyDevice();
+  vi.useRealTimers();
   vi.unstubAllGlobals();
 });
 
@@ -178,15 +179,18 @@ test("a stream of notices neither piles up requests nor blocks rendering", async
   expect(mostAtOnce).toBe(1);
 });
 
-test("change notices do not reload the owner's summary", async () => {
+test("change notices reload the owner's summary every 30 seconds at most", async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
   logIn(0);
   const asked = vi.fn(() => ({ error: "False" }));
   stubBackend(asked);
   render(<FooterPnlSummary />);
   await waitFor(() => expect(shown()).toHaveProperty("Net"));
   channel.say("reload", { id: 7, admin: 7 });
-  await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+  await act(() => vi.advanceTimersByTimeAsync(20_000));
   expect(asked).toHaveBeenCalledTimes(1);
+  await act(() => vi.advanceTimersByTimeAsync(10_000));
+  expect(asked).toHaveBeenCalledTimes(2);
 });
 
 const wallet = { username: "asha", intraday_sq: 1 };
