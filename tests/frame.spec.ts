@@ -102,7 +102,7 @@ test("the menus and the balance strip follow a client's wallet, and leave the sc
   const switchWallet = (status: number) =>
     callAs("owner", "update_status", { user_id, status_name: "intraday_sq", status });
   const wallet = topBar(page).getByRole("button", { name: "Toggle Wallet list" });
-  const withdraw = page.getByRole("button", { name: "Withdraw", exact: true });
+  const withdraw = page.getByRole("link", { name: "Withdraw", exact: true });
   const reports = page.getByRole("dialog", { name: "Reports" });
   await switchWallet(0);
   await signIn(page, "asha");
@@ -151,7 +151,10 @@ test("the browser's own back button closes the order panel, and then leads to th
 }, info) => {
   const { context, page, pressBack } = await openOwnWindow(info.outputPath(), baseURL);
   await signIn(page, "client");
-  await topBar(page).getByRole("button", { name: "Watchlist", exact: true }).click();
+  for (const _ of [1, 2]) {
+    await topBar(page).getByRole("button", { name: "Watchlist", exact: true }).click();
+    await nextPress(page);
+  }
   await watchRow(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
   await expect(orderPanel(page)).toBeVisible();
 

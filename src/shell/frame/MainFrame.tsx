@@ -19,7 +19,8 @@ export function MainFrame({ screens, corner }: { screens: ReactNode; corner?: Re
   const isKeyboardOpen = useKeyboardOpen();
   const activeTab = pathname.split("/")[1] || (isClient ? "Watchlist" : "Home");
   const openTab = (value: string) => {
-    navigate(`/${value}`);
+    // As a link does: "Back" leads to another screen, however often a tab was pressed.
+    navigate(`/${value}`, { replace: value === activeTab });
     if (drawer.isOver) drawer.setOpen(false);
   };
   const main = useRef<HTMLElement>(null);

@@ -20,7 +20,7 @@ const isMarked = ({ label, value, children = [] }: MenuEntry, segment: string): 
 export function TopNavMenu() {
   const navigate = useNavigate();
   const segment = useLocation().pathname.split("/")[1] ?? "";
-  const open = (value: string) => navigate(`/${value}`);
+  const open = (value: string) => navigate(`/${value}`, { replace: isCurrent(value, segment) });
   const entries = topBarMenu(useViewer());
   return (
     <ScrollingNav

@@ -1,9 +1,9 @@
 import { Wallet } from "lucide-react";
-import { useNavigate } from "react-router";
+import { Link } from "react-router";
 import { formatTrimmed } from "@/core/format/numbers";
 import { readAmount, text } from "@/core/read";
 import { useSession } from "@/core/session/session";
-import { Button } from "@/core/ui/controls/Button";
+import { buttonClass } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { useBalance } from "./funds/balance";
 
@@ -13,7 +13,6 @@ const COMPACT =
 
 /** A client's balance above the phone screens, with links to deposit and withdraw. */
 export function BalanceStrip() {
-  const navigate = useNavigate();
   const { username, intraday_sq, deposit_current, deposit_total } = useSession(({ profile }) => profile);
   const viewOnly = useSession((session) => session.viewOnly);
   const { data } = useBalance();
@@ -38,12 +37,12 @@ export function BalanceStrip() {
       </div>
       {intraday_sq === 1 && !viewOnly && (
         <>
-          <Button size="small" className={COMPACT} variant="primary" onClick={() => navigate("/Deposit")}>
+          <Link to="/Deposit" className={cx(buttonClass({ size: "small", variant: "primary" }), COMPACT)}>
             Deposit
-          </Button>
-          <Button size="small" className={COMPACT} onClick={() => navigate("/Withdrawal")}>
+          </Link>
+          <Link to="/Withdrawal" className={cx(buttonClass({ size: "small" }), COMPACT)}>
             Withdraw
-          </Button>
+          </Link>
         </>
       )}
     </div>
