@@ -1,5 +1,6 @@
 import { Send } from "lucide-react";
 import { type RefObject, type SyntheticEvent, useLayoutEffect, useRef } from "react";
+import { reloadOperations } from "@/core/api/cache";
 import { useSubmit } from "@/core/api/submit";
 import { CancelButton } from "@/core/overlay/CancelButton";
 import { Dialog } from "@/core/overlay/Dialog";
@@ -17,6 +18,7 @@ interface NoticeEditorProps {
   /** What was typed; undefined before the first key. */
   draft: string | undefined;
   onDraft: (text: string | undefined) => void;
+  onSaved: (notice: string) => void;
 }
 
 /** What is typed first replaces the old notice, also one that a colleague has just published. */
@@ -27,7 +29,7 @@ function SelectNotice({ field, notice }: { field: RefObject<HTMLTextAreaElement 
 }
 
 /** The caller owns the draft, so that the editor reopens as it was left. */
-export function NoticeEditor({ open, onClose, notice, draft: typed, onDraft }: NoticeEditorProps) {
+export function NoticeEditor({ open, onClose, notice, draft: typed, onDraft, onSaved }: NoticeEditorProps) {
   const draft = typed ?? notice;
   const field = useRef<HTMLTextAreaElement>(null);
   const [submit, isSaving] = useSubmit("notice");
@@ -53,7 +55,10 @@ export function NoticeEditor({ open, onClose, notice, draft: typed, onDraft }: N
         if (isAsSent) window.alert(message);
         return isAsSent;
       },
-      reload: ["marquee"],
+      reload({ status }) {
+        if (status === "done") onSaved(msg);
+        return reloadOperations(["marquee"]);
+      },
     });
     if (status === "done") close();
   };

@@ -23,7 +23,7 @@ const isFrameless = () => /TOR|VELMO/i.test(getBrandConfig().SERVER);
 /** The uplines' scrolling notice; an Admin, Super or Master edits it with a click. */
 export function NoticeMarquee() {
   const isEditor = useMayAct(EDITORS);
-  const { data: notice = "", isFirst, reload } = useLoad("marquee", {}, { read: readNotice });
+  const { data: notice = "", isFirst, reload, patch } = useLoad("marquee", {}, { read: readNotice });
   const [draft, setDraft] = useState<string>();
   const [isEditing, setEditing] = useState(false);
   const barClass = cx(BAR, !isFrameless() && "rounded border border-line");
@@ -65,6 +65,7 @@ export function NoticeMarquee() {
         notice={notice}
         draft={draft}
         onDraft={setDraft}
+        onSaved={(saved) => patch(() => saved)}
       />
     </>
   );

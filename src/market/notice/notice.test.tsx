@@ -61,7 +61,7 @@ async function openEditor(answers: Fields) {
   return { ...opened, alert };
 }
 
-test("a notice is shown once it is published, and the draft survives a refusal", async () => {
+test("a notice is shown once it is published, even if it cannot be loaded, and the draft survives a refusal", async () => {
   const answers: Fields = { ...notice("Old"), add_marquee: { error: "True" } };
   const { container, sent, alert } = await openEditor(answers);
 
@@ -75,7 +75,7 @@ test("a notice is shown once it is published, and the draft survives a refusal",
   expect(field().value).toBe(" New \n");
   expect(container.textContent).toBe("OldEdit");
 
-  Object.assign(answers, notice("New"), { add_marquee: { error: "False" } });
+  Object.assign(answers, REFUSED, { add_marquee: { error: "False" } });
   await act(() => sleep(500));
   await publish();
   expect(sent).toHaveBeenLastCalledWith("New");
