@@ -98,7 +98,11 @@ test.describe("on a phone", () => {
     await page.getByLabel("Account", { exact: true }).click();
     await expect(accountSearch).toHaveValue("ash");
     await page.getByRole("option", { name: "asha" }).click();
-    await page.getByPlaceholder("Search IP, device, status...").fill("113.77");
+    const search = page.getByPlaceholder("Search IP, device, status...");
+    await search.fill("failed");
+    await expect(page.getByText("SUCCESS")).toHaveCount(0);
+    await expect(page.getByRole("article").first()).toContainText("203.0.113.77");
+    await search.fill("113.77");
     await expect(page.getByRole("article")).toHaveText([/FAILED/]);
 
     await page.setViewportSize({ width: 1280, height: 800 });

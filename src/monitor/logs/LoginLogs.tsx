@@ -17,13 +17,13 @@ import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
 import { AuditLogHeader } from "./AuditLogHeader";
 import { type LoginLogEntry, NO_ENTRIES, timestampOf } from "./entries";
 import { LogList } from "./LogList";
-import { OutcomeBadge, SessionTimes, useLoginColumns, useLoginLog } from "./login-log";
+import { OutcomeBadge, outcomeOf, SessionTimes, useLoginColumns, useLoginLog } from "./login-log";
 import { type AuditTarget, useAuditTarget, withAccountsLoading } from "./useAuditTarget";
 
 const NO_RECORDS = "No Access Records Found";
 const NO_COLUMNS: never[] = [];
 
-const searchTextsOf = ({ searchTexts }: LoginLogEntry) => searchTexts;
+const searchTextsOf = (entry: LoginLogEntry) => [...entry.searchTexts, outcomeOf(entry)];
 
 interface LayoutProps {
   target: AuditTarget;

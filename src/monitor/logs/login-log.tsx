@@ -18,8 +18,10 @@ const FAILURE_TEXTS = {
 export const useLoginLog = (user_id: string) =>
   useLoad("login_logs", { user_id }, { read: readLoginLog, when: user_id !== "", texts: FAILURE_TEXTS });
 
-export const OutcomeBadge = ({ entry: { hasFailed } }: { entry: LoginLogEntry }) => (
-  <Badge tone={hasFailed ? "sell" : "buy"}>{hasFailed ? "FAILED" : "SUCCESS"}</Badge>
+export const outcomeOf = ({ hasFailed }: LoginLogEntry): string => (hasFailed ? "FAILED" : "SUCCESS");
+
+export const OutcomeBadge = ({ entry }: { entry: LoginLogEntry }) => (
+  <Badge tone={entry.hasFailed ? "sell" : "buy"}>{outcomeOf(entry)}</Badge>
 );
 
 export const SessionTimes = ({ entry }: { entry: LoginLogEntry }) => (
