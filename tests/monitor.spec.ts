@@ -43,10 +43,15 @@ test("the screens say when the geocoder or the map cannot be reached", async ({ 
   await page.route(/\/(reverse|maps)\?/, (route) => route.abort());
   const device = io(`http://127.0.0.1:${broker.channelPort}`, { reconnection: false });
   const id = await accountId("client");
-  device.emit("active", { id, server: "VELMORA", latitude: 12.97, longitude: 77.59, source: "gps" });
+  const reportFrom = (latitude: number) =>
+    device.emit("active", { id, server: "VELMORA", latitude, longitude: 77.59, source: "gps" });
+  reportFrom(12.97);
   await signIn(page, "owner", { path: "/OnlineUser" });
   await expect(page.getByRole("row", { name: /client/ })).toContainText("12.97, 77.59");
   await expect(page.getByText("Place names cannot be looked up")).toBeVisible();
+  await page.route(/\/reverse\?/, (route) => route.continue());
+  reportFrom(12.9701);
+  await expect(page.getByRole("row", { name: /client/ })).toContainText("Bengaluru");
   device.close();
 
   await page.goto("/#/LoginLogs");

@@ -5,7 +5,7 @@ import { cx } from "@/core/ui/cx";
 import { Spinner } from "@/core/ui/states/Spinner";
 import { TONE_TEXT } from "@/core/ui/tones";
 import { mapAddress } from "../map";
-import { cachedPlace, coordinateKey, lookUpPlace } from "./geocoder";
+import { cachedPlace, lookUpPlace } from "./geocoder";
 import { coordinatesText, fallbackPlaceText, initialPlaceText, locationQuality } from "./location";
 import type { OnlineUserRecord } from "./records";
 import { whenAtRest } from "./when-at-rest";
@@ -26,7 +26,7 @@ export function UserLocation({ user, onCard }: UserProps & { onCard?: boolean })
       {place ? (
         <PlaceLine place={place} hintEnd={hintEnd} />
       ) : (
-        <LookedUpPlace key={coordinateKey(user)} user={user} hintEnd={hintEnd} />
+        <LookedUpPlace key={coordinatesText(user)} user={user} hintEnd={hintEnd} />
       )}
       <div className="flex gap-2 whitespace-nowrap text-2xs text-muted">
         <span className={cx("font-semibold", TONE_TEXT[onCard && !isExact ? "warning" : tone])}>{label}</span>

@@ -29,7 +29,7 @@ const lookups = new Map<string, Lookup>();
 export const geocoderHealth = createStore(() => ({ isUnreachable: false }));
 
 /** Positions within about a hundred metres share a key. */
-export const coordinateKey = ({ latitude, longitude }: Coordinates): string =>
+const coordinateKey = ({ latitude, longitude }: Coordinates): string =>
   `${latitude.toFixed(3)},${longitude.toFixed(3)}`;
 
 export const cachedPlace = (position: Coordinates): string | undefined => cache.get(coordinateKey(position));
