@@ -12,6 +12,8 @@ import UserWisePending from "@/downline/levels/pending/UserWisePending";
 import PositionsByLevel from "@/downline/levels/positions/PositionsByLevel";
 import PendingOrdersScreen from "@/downline/pending/PendingOrdersScreen";
 import PositionsScreen from "@/downline/positions/PositionsScreen";
+import ShortTradesScreen from "@/downline/short-trades/ShortTradesScreen";
+import TradesScreen from "@/downline/trades/TradesScreen";
 import CashBookPanel from "@/finance/books/cash/CashBookPanel";
 import Ledger from "@/finance/books/ledger/Ledger";
 import ProfitByLevel from "@/finance/profit/ProfitByLevel";
@@ -110,4 +112,25 @@ test("when another period has failed to load, a change leaves it at that, and a 
   expect([asked.length, retry.isConnected]).toEqual([2, true]);
   act(() => channel.say("connect"));
   await vi.waitUntil(() => asked.length === 3);
+});
+
+test.each<[string, ReactNode]>([
+  ["trades", <TradesScreen />],
+  ["waiting orders", <PendingOrdersScreen />],
+  ["short trades", <ShortTradesScreen />],
+])("the %s make room for another period's at once, also when those are refused", async (_, view) => {
+  const rows = [{ id: 1, symbol: "GOLD" }];
+  const refuseLate = (): unknown => new Promise((resolve) => setTimeout(resolve, 2500, { error: "True" }));
+  const answer = { error: "False", trade: rows, pending: rows, data: rows };
+  stubBackend(vi.fn(refuseLate).mockReturnValueOnce(answer));
+  render(view, { wrapper: MemoryRouter });
+  await screen.findByText("GOLD");
+  const [start] = document.querySelectorAll("input[type=date]");
+  fireEvent.change(start as Element, { target: { value: "2025-03-01" } });
+  fireEvent.click(screen.getByRole("button", { name: /^(Fetch Data|Apply)$/ }));
+  await screen.findByText(/^(Fetching|Loading) /);
+  expect(screen.queryByText("GOLD")).toBeNull();
+  await vi.advanceTimersByTimeAsync(2500);
+  await screen.findByText("This could not be loaded");
+  expect(screen.queryByText("GOLD")).toBeNull();
 });

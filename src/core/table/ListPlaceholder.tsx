@@ -7,7 +7,7 @@ import { SkeletonRows } from "../ui/states/Skeleton";
 export interface PlaceholderOptions {
   /** From `useLoad`: decides whether a list without rows is loading, failed or empty. */
   load?: Pick<Load<unknown>, "isFirst" | "isLoading" | "failure" | "problem" | "reload"> &
-    Partial<Pick<Load<unknown>, "asked" | "receivedAt">>;
+    Partial<Pick<Load<unknown>, "asked" | "receivedAt" | "isOther">>;
   /** The screen's own content for each of the three states. */
   loading?: ReactNode;
   failed?: ReactNode;
@@ -16,7 +16,7 @@ export interface PlaceholderOptions {
 
 /** What a list shows while it has no rows. */
 export function ListPlaceholder({ load, loading, failed, empty }: PlaceholderOptions) {
-  if (load?.isFirst) return loading ?? <SkeletonRows />;
+  if (load?.isFirst || (load?.isOther && load.isLoading)) return loading ?? <SkeletonRows />;
   if (load?.failure)
     return failed ?? <LoadFailed message={load.problem} busy={load.isLoading} onRetry={load.reload} />;
   return empty ?? <EmptyState title="Nothing to show" />;

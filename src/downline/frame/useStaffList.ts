@@ -1,5 +1,6 @@
 import { useMemo } from "react";
 import { filterByLevels, type LevelFilter } from "@/core/accounts/filter/model";
+import type { Load } from "@/core/api/useLoad";
 import type { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { type Column, columnsForRole, type Sort } from "@/core/table/columns";
@@ -7,6 +8,13 @@ import { type List, useList } from "@/core/table/useList";
 import type { SearchFields } from "@/core/table/useSearch";
 import type { Deal } from "@/portfolio";
 import { withoutActions } from "../RowAction";
+
+/**
+ * What was loaded for other accounts or dates never shows under the chosen ones, even when those fail to load. Only the
+ * filter menus go on with it, which keeps them in place.
+ */
+export const withoutFormer = <L extends Load<unknown>>(load: L): L =>
+  load.isOther ? { ...load, data: undefined, loaded: undefined, other: undefined } : load;
 
 interface StaffListOptions<Row> extends Pick<LevelFilter, "choices"> {
   columns: readonly Column<Row>[];

@@ -16,7 +16,7 @@ import { PeriodPhone, type PeriodPhoneTexts } from "../frame/PeriodPhone";
 import { StaffDesk } from "../frame/StaffDesk";
 import type { DeskTexts } from "../frame/types";
 import { BOOK_FILTER, useLevelChoice } from "../frame/useLevelChoice";
-import { useStaffList } from "../frame/useStaffList";
+import { useStaffList, withoutFormer } from "../frame/useStaffList";
 import { useStoredColumns } from "../frame/useStoredColumns";
 import { useViewer } from "../frame/viewer";
 import { showsClientIn } from "../shown-clients";
@@ -51,11 +51,12 @@ const phoneFigures = ({ total, counts, limit, stop }: OrderBook, shown: number):
 export default function PendingOrdersScreen() {
   const { accountId, role } = useViewer();
   const isPhone = useIsPhoneLayout();
-  const load = usePeriodLoad("load_pending", accountId, {
+  const last = usePeriodLoad("load_pending", accountId, {
     read: readOrderBook,
     texts: PERIOD_TEXTS,
     reloadOnNotices: false,
   });
+  const load = withoutFormer(last);
   useSignal("pending_changed", load.reload);
   const book = load.data ?? NO_ORDERS;
   useReloadOnDownlineEvent(load.reload, showsClientIn(book.orders));
@@ -71,7 +72,7 @@ export default function PendingOrdersScreen() {
   const stored = useStoredColumns("pending_visibleColumns", STAFF_PENDING_COLUMNS, list.columns, {
     actionDelete: canDelete,
   });
-  const state = { load, list, filter: { ...choice, ...BOOK_FILTER, rows: book.orders } };
+  const state = { load, list, filter: { ...choice, ...BOOK_FILTER, rows: (last.data ?? NO_ORDERS).orders } };
 
   if (isPhone) {
     return (

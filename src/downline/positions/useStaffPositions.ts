@@ -3,6 +3,7 @@ import { type Load, useLoad } from "@/core/api/useLoad";
 import { useReloadOnDownlineEvent } from "@/core/channel/useReloadOnEvent";
 import { useSignal } from "@/core/signals";
 import { type Position, type PositionBook, readPositionBook } from "@/portfolio";
+import { withoutFormer } from "../frame/useStaffList";
 import { showsClientIn } from "../shown-clients";
 
 const ID_FIELDS = ["admin_id", "super_id", "master_id", "broker_id", "client_id"] as const;
@@ -18,7 +19,6 @@ const idsOf = (choices: LevelChoices): Record<(typeof ID_FIELDS)[number], string
 const NONE: readonly Position[] = [];
 
 interface StaffPositions {
-  /** Has data only for the current choices: one account's figures never appear under another's name. */
   load: Load<PositionBook>;
   /** The rows of the last response, whatever its choices: they keep the filter menus in place during a load. */
   lastRows: readonly Position[];
@@ -26,10 +26,9 @@ interface StaffPositions {
 
 /** The open positions below an account. The backend narrows them by the chosen levels. */
 export function useStaffPositions(accountId: string, choices: LevelChoices): StaffPositions {
-  const ids = idsOf(choices);
   const load = useLoad(
     "load_position",
-    { user_id: accountId, ...ids },
+    { user_id: accountId, ...idsOf(choices) },
     {
       read: readPositionBook,
       keep: ID_FIELDS,
@@ -39,9 +38,5 @@ export function useStaffPositions(accountId: string, choices: LevelChoices): Sta
   );
   useSignal("positions_changed", load.reload);
   useReloadOnDownlineEvent(load.reload, showsClientIn(load.data?.positions ?? NONE));
-  const isCurrent = ID_FIELDS.every((field) => load.asked?.[field] === ids[field]);
-  return {
-    load: isCurrent ? load : { ...load, data: undefined, isFirst: load.isLoading || !load.failure },
-    lastRows: load.data?.positions ?? NONE,
-  };
+  return { load: withoutFormer(load), lastRows: load.data?.positions ?? NONE };
 }

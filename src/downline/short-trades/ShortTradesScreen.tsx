@@ -15,7 +15,7 @@ import { PeriodBar } from "../frame/PeriodBar";
 import { StaffDesk } from "../frame/StaffDesk";
 import type { DeskTexts } from "../frame/types";
 import { useLevelChoice } from "../frame/useLevelChoice";
-import { useStaffList } from "../frame/useStaffList";
+import { useStaffList, withoutFormer } from "../frame/useStaffList";
 import { useViewer } from "../frame/viewer";
 import { shortTradesPdf, shortTradesWorkbook } from "./documents";
 import { numberColumn, SHORT_TRADE_COLUMNS, ShortTradeCard, searchShortTrade } from "./rows";
@@ -68,13 +68,14 @@ const figuresOf = ({ booked, brokerage, count, pnl, qty, averageMinutes }: Short
 /** The deals below the viewer that were held only briefly. It has no separate phone layout. */
 export default function ShortTradesScreen() {
   const { accountId, role } = useViewer();
-  const load = usePeriodLoad("load_sort_trade", accountId, {
+  const last = usePeriodLoad("load_sort_trade", accountId, {
     read: readShortTrades,
     initial: weekFromMonday,
     dateFields: ["startDate", "endDate"],
     texts: { refused: FAILED, network: FAILED },
     reloadOnNotices: false,
   });
+  const load = withoutFormer(last);
   const [maxTime, setMaxTime] = useState<MaxTime>("all");
   const [order, setOrder] = useState<Order>("duration");
   const trades = useMemo(() => load.data ?? [], [load.data]);
@@ -96,7 +97,7 @@ export default function ShortTradesScreen() {
       load={load}
       list={list}
       columns={columns}
-      filter={{ ...choice, rows: trades, codeOrder: ALL_LEVELS, showsOwnCase: true }}
+      filter={{ ...choice, rows: last.data ?? trades, codeOrder: ALL_LEVELS, showsOwnCase: true }}
       onClear={hasLevelChoice(choice.choices) ? choice.clear : undefined}
       figures={figuresOf(totals)}
       card={(trade) => <ShortTradeCard trade={trade} />}

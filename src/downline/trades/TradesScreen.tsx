@@ -19,7 +19,7 @@ import { StaffDesk } from "../frame/StaffDesk";
 import { SummaryLine } from "../frame/StaffPhone";
 import type { DeskTexts } from "../frame/types";
 import { BOOK_FILTER, useLevelChoice } from "../frame/useLevelChoice";
-import { useStaffList } from "../frame/useStaffList";
+import { useStaffList, withoutFormer } from "../frame/useStaffList";
 import { useStoredColumns } from "../frame/useStoredColumns";
 import { useViewer } from "../frame/viewer";
 import { CompactTradeCard, TradeBookCard } from "./cards";
@@ -87,7 +87,7 @@ const PhoneSummary = ({ booked, brokerage, count, period }: PhoneSummaryProps) =
 export default function TradesScreen() {
   const { accountId, role } = useViewer();
   const isPhone = useIsPhoneLayout();
-  const load = usePeriodLoad("load_trade", accountId, {
+  const last = usePeriodLoad("load_trade", accountId, {
     read: readTradeBook,
     fields: levelFlags(role),
     success: { missing: ["trade"] },
@@ -95,6 +95,7 @@ export default function TradesScreen() {
     loadOnEdit: true,
     reloadOnNotices: false,
   });
+  const load = withoutFormer(last);
   const book = load.data ?? NO_TRADES;
   const choice = useLevelChoice(role);
   const list = useStaffList(book.trades, {
@@ -106,7 +107,7 @@ export default function TradesScreen() {
   });
   const stored = useStoredColumns("trade_visibleColumns", STAFF_TRADE_COLUMNS, list.columns);
   const totals = useMemo(() => totalsOf(book, list.rows), [book, list.rows]);
-  const state = { load, list, filter: { ...choice, ...BOOK_FILTER, rows: book.trades } };
+  const state = { load, list, filter: { ...choice, ...BOOK_FILTER, rows: (last.data ?? NO_TRADES).trades } };
 
   if (isPhone) {
     return (

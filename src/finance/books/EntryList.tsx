@@ -201,7 +201,8 @@ export function EntryList({ entries, load, style, card }: EntryListProps) {
       cardHeight={card || style.shortCards ? 76 : 112}
       // There is nothing to press in a row, and the running week is another entry each time: no row holds still.
       load={{ ...load, receivedAt: undefined }}
-      loading={loading}
+      // While other entries load, the frame covers the list with this text.
+      loading={load.isFirst && loading}
       empty={<EmptyState {...style.empty} />}
     />
   );
