@@ -135,7 +135,7 @@ test("the trade book exports the period it loaded, filters by a suggestion and d
   await page.getByLabel("Start Date").fill("2020-01-01");
   const { name } = await download(page.getByTitle("Export Excel Sheet"));
   expect(loads).toHaveLength(1);
-  expect(name).toBe(`Trades_client_${loads[0]?.start_date}_to_${loads[0]?.end_date}.xlsx`);
+  expect(name).toBe(`Trades_client_${loads[0]?.start_date}_to_${today()}.xlsx`);
   await page.getByRole("button", { name: "Apply" }).click();
   await expect(page.getByRole("heading", { name: /User: client \(2020-01-01/ })).toBeVisible();
 

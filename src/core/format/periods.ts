@@ -37,6 +37,9 @@ export const weekFromMonday = (): Period => lastDays((now().day() + 6) % 7);
 
 export const month = (): Period => period(now().startOf("month"), now().endOf("month"));
 
+/** The usual week is requested up to its Saturday, but neither a date input nor a heading or document goes beyond today. */
+export const untilToday = ({ start, end }: Period): Period => ({ start, end: end < today() ? end : today() });
+
 export interface Preset {
   label: string;
   period: Period;

@@ -3,7 +3,7 @@ import type { Operation, RequestName, RequestOf } from "../api/contract";
 import type { DayFields } from "../api/records";
 import { type Load, type LoadOptions, type PatchableLoad, useLoad } from "../api/useLoad";
 import { useReloadOnEvent } from "../channel/useReloadOnEvent";
-import { isSamePeriod, type Period, week } from "../format/periods";
+import { isSamePeriod, type Period, untilToday, week } from "../format/periods";
 import { type Fields, text } from "../read";
 
 export interface PeriodLoadOptions<T, O extends Operation>
@@ -82,7 +82,8 @@ export function usePeriodLoad<O extends Operation, T>(
   const reload = () => (isSamePeriod(period, requested) ? loadPeriod(period) : load.reload());
   useReloadOnEvent(() => reloadOnNotices && show(period));
 
-  const loaded = load.asked && { start: text(load.asked[start]), end: text(load.asked[end]) };
+  const asked = load.asked && { start: text(load.asked[start]), end: text(load.asked[end]) };
+  const loaded = asked && untilToday(asked);
   return {
     ...load,
     reload,
@@ -90,6 +91,6 @@ export function usePeriodLoad<O extends Operation, T>(
     setPeriod,
     show,
     loaded,
-    other: loaded && !isSamePeriod(loaded, period) ? loaded : undefined,
+    other: asked && !isSamePeriod(asked, period) ? loaded : undefined,
   };
 }

@@ -1,6 +1,6 @@
 import { CalendarDays } from "lucide-react";
 import { type ReactNode, useState } from "react";
-import { lastDays, month, week } from "@/core/format/periods";
+import { lastDays, month, untilToday, week } from "@/core/format/periods";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { PeriodInputs } from "@/core/period/PeriodInputs";
 import { Timeframe } from "@/core/period/Timeframe";
@@ -59,6 +59,7 @@ function PhoneRange({
   sheetTitle,
 }: Omit<DateRangeBarProps, "children">) {
   const [isOpen, setOpen] = useState(false);
+  const { start, end } = untilToday(inputs);
   const closeAfter = (action: () => void) => () => {
     action();
     setOpen(false);
@@ -68,7 +69,7 @@ function PhoneRange({
       <FilterButton title="Filter Date Range" isActive onClick={() => setOpen(true)} />
       <div className="w-full">
         <FilterChips
-          chips={[{ label: `${inputs.start} → ${inputs.end}`, onRemove: reset }]}
+          chips={[{ label: `${start} → ${end}`, onRemove: reset }]}
           clearLabel="Reset"
           onClear={reset}
         />

@@ -4,8 +4,7 @@ import { usePickList } from "@/core/accounts/directory";
 import type { AnswerOf, RequestOf } from "@/core/api/contract";
 import type { DayFields } from "@/core/api/records";
 import { type Load, useLoad } from "@/core/api/useLoad";
-import type { Period } from "@/core/format/periods";
-import { isSamePeriod } from "@/core/format/periods";
+import { isSamePeriod, type Period, untilToday } from "@/core/format/periods";
 import { useSession } from "@/core/session/session";
 import { permitted } from "../shown-clients";
 import { useChosenAccount, useFirstEntry } from "./useChosenAccount";
@@ -78,7 +77,7 @@ export function useClientRecords<O extends Operation, Book>({
     lists: (id: string) => directory.data?.some((client) => client.id === id) === true,
     load,
     /** The period of the records, for headings and documents. */
-    period,
+    period: untilToday(period),
     /** The period in the date inputs. */
     inputs,
     edit(next: Period) {

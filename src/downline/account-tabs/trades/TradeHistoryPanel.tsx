@@ -1,6 +1,6 @@
 import { useMemo } from "react";
 import { formatMoney } from "@/core/format/numbers";
-import { type Period, today, week } from "@/core/format/periods";
+import { week } from "@/core/format/periods";
 import { PeriodInputs } from "@/core/period/PeriodInputs";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { ListSearch } from "@/core/table/ListSearch";
@@ -18,9 +18,6 @@ import { exportTradeStatementExcel, exportTradeStatementPdf } from "./statement"
 const EXPORTS = { Excel: exportTradeStatementExcel, PDF: exportTradeStatementPdf };
 
 const symbolText = ({ symbol }: Trade) => [symbol];
-
-/** The default week is requested up to its Saturday, but neither the date input nor a statement goes beyond today. */
-const untilToday = ({ start, end }: Period): Period => ({ start, end: end < today() ? end : today() });
 
 function figuresOf(book: TradeBook, shown: readonly Trade[]): Figure[] {
   const { gross, commission, net } = resultsOf(book);
@@ -73,8 +70,7 @@ export default function TradeHistoryPanel(account: TabAccount) {
           subject="Trades"
           isEmpty={list.rows.length === 0}
           onExport={async (kind) =>
-            load.loaded &&
-            EXPORTS[kind]({ account, book, trades: list.rows, period: untilToday(load.loaded) })
+            load.loaded && EXPORTS[kind]({ account, book, trades: list.rows, period: load.loaded })
           }
         />
       </TabToolbar>
