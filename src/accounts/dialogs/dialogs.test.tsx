@@ -8,7 +8,7 @@ import AssignBrokerDialog from "./AssignBrokerDialog";
 import BrokerSharingDialog from "./BrokerSharingDialog";
 import LedgerDialog from "./LedgerDialog";
 import SharingPercentDialog from "./SharingPercentDialog";
-import { ClientToolDialog } from "./tools/ClientToolDialog";
+import { ClientToolDialog, type ToolDrafts } from "./tools/ClientToolDialog";
 import type { ToolKind } from "./tools/tools";
 
 const account = {
@@ -44,6 +44,7 @@ afterEach(() => {
   emptyDevice();
   shownToasts.setState([], true);
   vi.clearAllMocks();
+  vi.useRealTimers();
   vi.unstubAllGlobals();
 });
 
@@ -184,13 +185,13 @@ test("Enter chooses the broker that was searched for, and the next Enter assigns
   expect(sent).toMatchObject([{ user_id: 9, broker_id: 2 }]);
 });
 
-function openTool(kind: ToolKind) {
+function openTool(kind: ToolKind, drafts: ToolDrafts = new Map()) {
   render(
     <ClientToolDialog
       kind={kind}
       client={account}
       candidates={[account, ...others]}
-      drafts={new Map()}
+      drafts={drafts}
       {...callbacks}
     />,
   );
@@ -236,6 +237,19 @@ test("a balance that a colleague has settled meanwhile is not settled again", as
   await toasted(/^Nothing was settled: the balance has changed/);
   expect(changesSent()).toEqual([]);
   await waitFor(() => expect(screen.getByLabelText("Settlement Amount")).toHaveProperty("value", "0"));
+});
+
+test("a cancelled brokerage edit keeps the chosen dates; those that it proposed go on with the days", () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date("2025-03-10T22:00+05:30") });
+  const drafts: ToolDrafts = new Map();
+  openTool("brokerage", drafts);
+  type("Start Date", "2025-03-03");
+  vi.setSystemTime(new Date("2025-03-11T08:00+05:30"));
+  press("Cancel");
+  cleanup();
+  openTool("brokerage", drafts);
+  expect(screen.getByLabelText("Start Date")).toHaveProperty("value", "2025-03-03");
+  expect(screen.getByLabelText("End Date")).toHaveProperty("value", "2025-03-11");
 });
 
 test("a super cannot clear a client", async () => {

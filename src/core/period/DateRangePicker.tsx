@@ -9,6 +9,7 @@ import {
   type Preset,
   presetOf,
   today,
+  untilToday,
   week,
   yesterday,
 } from "../format/periods";
@@ -40,7 +41,8 @@ export function DateRangePicker({
   onApply,
 }: DateRangePickerProps) {
   const [edited, setEdited] = useState<Period>();
-  const period = edited ?? { start: start || today(), end: end || today() };
+  // Not beyond today: the fields would be set back to it, which counts as an edit, even while the sheet is closing.
+  const period = edited ?? untilToday({ start: start || today(), end: end || today() });
   const isReversed = period.start > period.end;
   const close = () => {
     setEdited(undefined);

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useReducer, useState } from "react";
 import { type Period, today, week } from "../format/periods";
 import { cx } from "../ui/cx";
 import { inputBox } from "../ui/fields/Field";
@@ -15,10 +15,11 @@ interface DayInputProps {
 /** While a year is being typed the input reports years such as 0002, so `onChange` fires only from 2000 on. */
 function DayInput({ label, value, onChange, whenEmpty, labelHidden }: DayInputProps) {
   const [typed, setTyped] = useState<string>();
+  const [, renderAgain] = useReducer((count: number) => count + 1, 0);
   const last = today();
   const type = (day: string) => {
     setTyped(day);
-    if (day >= "2000" || day === whenEmpty) onChange(day < last ? day : last);
+    if (day >= "2000" || day === whenEmpty) onChange(day < today() ? day : today());
   };
   const leave = () => {
     if (typed === "") onChange(whenEmpty);
@@ -32,6 +33,8 @@ function DayInput({ label, value, onChange, whenEmpty, labelHidden }: DayInputPr
         max={last}
         // The current week is requested to its end, but the input shows today at most.
         value={typed ?? (value < last ? value : last)}
+        // A new day may have begun since the last render.
+        onFocus={renderAgain}
         onChange={(event) => type(event.target.value)}
         onBlur={leave}
         className={cx(inputBox, "outline-none focus:border-brand focus:ring-3 focus:ring-brand/20")}

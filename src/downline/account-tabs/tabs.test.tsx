@@ -189,6 +189,13 @@ test("trades fetched in the evening and again the next morning include the new d
     if (loads === 2) vi.setSystemTime(new Date("2025-03-11T08:00+05:30"));
     fireEvent.click(screen.getByTitle("Fetch Trades"));
   }
+  vi.setSystemTime(new Date("2025-03-12T08:00+05:30"));
+  const last = screen.getByLabelText("To");
+  fireEvent.focus(last);
+  expect(last).toHaveProperty("max", "2025-03-12");
+  type(last, "2025-03-12");
+  fireEvent.blur(last);
+  expect(last).toHaveProperty("value", "2025-03-12");
 });
 
 test("after a failed fetch the statement keeps the period of its trades", async () => {

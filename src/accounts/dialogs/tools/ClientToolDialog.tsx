@@ -13,7 +13,7 @@ import { type Entries, initialEntries, readFunds, type ToolClient } from "./entr
 import { CLIENT_TOOLS, type ToolKind } from "./tools";
 
 /** What closed tools keep for their next opening, by tool and client. */
-export type ToolDrafts = Map<string, Partial<Entries> | undefined>;
+export type ToolDrafts = Map<string, Partial<Entries>>;
 
 interface ClientToolDialogProps extends EditDialogProps {
   kind: ToolKind;
@@ -41,12 +41,13 @@ export function ClientToolDialog({
   const tool = CLIENT_TOOLS[kind];
   const title = tool.title(client.username);
   const key = `${kind}:${client.id}`;
-  const [entries, setEntries] = useState(() => ({ ...initialEntries(client), ...drafts.get(key) }));
+  const [proposed, setProposed] = useState(() => initialEntries(client));
+  const [entries, setEntries] = useState(() => ({ ...proposed, ...drafts.get(key) }));
   // An amount to settle that the user has not touched follows the balance.
-  const [filledFrom, setFilledFrom] = useState(client);
-  if (filledFrom.balance !== client.balance) {
-    setFilledFrom(client);
-    setEntries(withOwnChanges(initialEntries(client), initialEntries(filledFrom), entries));
+  const now = initialEntries(client);
+  if (now.amount !== proposed.amount) {
+    setProposed(now);
+    setEntries(withOwnChanges(now, proposed, entries));
   }
   // Not under the password, which confirms the figures that were read.
   useReloadOnEvent(() => !entries.password && funds.reload(), { concerns: concernsAccount(listed.id) });
@@ -55,7 +56,8 @@ export function ClientToolDialog({
   const change = (changes: Partial<Entries>) => setEntries((before) => ({ ...before, ...changes }));
 
   const cancel = () => {
-    drafts.set(key, tool.keep?.(entries));
+    // The proposed dates go on with the days.
+    drafts.set(key, withOwnChanges<Partial<Entries>>({}, proposed, tool.keep?.(entries) ?? {}));
     onClose();
   };
   const confirm = async () => {
