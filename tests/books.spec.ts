@@ -131,7 +131,7 @@ test.describe("on a phone", () => {
     await page.getByRole("button", { name: "Filter" }).click();
     await page.getByLabel("Start Date").fill("2020-01-01");
     await page.getByRole("button", { name: "Apply Filter" }).click();
-    await expect(page.getByText(/^01 Jan –/)).toBeVisible();
+    await expect(page.getByText(/^01 Jan 2020 –/)).toBeVisible();
     expect(loads).toMatchObject([{ user_id: "all", all: "1", start: "2020-01-01" }]);
     expect((await download(page.getByTitle("Export PDF"))).name).toBe("Ledger_Statement_All Accounts.pdf");
   });

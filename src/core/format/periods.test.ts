@@ -15,6 +15,7 @@ test("counts weeks from Sunday, and from Monday where a screen says so", () => {
   expect(weekFromMonday()).toEqual({ start: "2026-03-02", end: "2026-03-02" });
   expect(yesterday()).toEqual({ start: "2026-03-01", end: "2026-03-01" });
   expect(formatPeriod(month())).toBe("01 Mar – 31 Mar 2026");
+  expect(formatPeriod({ start: "2026-12-28", end: "2027-01-03" })).toBe("28 Dec 2026 – 03 Jan 2027");
 });
 
 test.each(["UTC", "Asia/Dubai", "Asia/Kolkata", "America/New_York"])("in %s a day is India's", (zone) => {

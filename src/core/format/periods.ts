@@ -60,9 +60,9 @@ export const dateText = (value: unknown, pattern: string): string => formatTime(
 /** "05 Feb 2026" */
 export const formatDay = (day: string, pattern = "DD MMM YYYY"): string => dateText(day, pattern);
 
-/** "01 Mar – 31 Mar 2025" */
+/** "01 Mar – 31 Mar 2025", or "28 Dec 2026 – 03 Jan 2027" */
 export const formatPeriod = ({ start, end }: Period): string =>
-  `${formatDay(start, "DD MMM")} – ${formatDay(end)}`;
+  `${formatDay(start, start.slice(0, 4) === end.slice(0, 4) ? "DD MMM" : undefined)} – ${formatDay(end)}`;
 
 export const isSamePeriod = (one: Period, other: Period): boolean =>
   one.start === other.start && one.end === other.end;
