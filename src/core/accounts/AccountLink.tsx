@@ -65,7 +65,7 @@ interface UplineTagsProps {
   spelledOut?: boolean | "all";
 }
 
-/** A card's tags such as "M: ravi"; a level without a name is left out. */
+/** A card's tags such as "M: ravi", the client's in the brand's colour; a level without a name is left out. */
 export const UplineTags = ({ row, levels, plain, spelledOut }: UplineTagsProps) =>
   levels.map((level) => {
     const { key, word } = level;
@@ -79,7 +79,8 @@ export const UplineTags = ({ row, levels, plain, spelledOut }: UplineTagsProps) 
           level={level}
           className="rounded border border-line bg-well px-1.5 py-0.5 text-2xs font-medium text-muted"
         >
-          {isSpelledOut ? word : word[0]}: {username}
+          {isSpelledOut ? word : word[0]}:{" "}
+          <span className={key === "user" ? "text-brand" : undefined}>{username}</span>
         </AccountLink>
       )
     );

@@ -10,8 +10,6 @@ import { ROW_TEXTS, useCancelOrder } from "./useCancelOrder";
 
 const DATE_TIME = "YYYY-MM-DD HH:mm:ss";
 
-const STATE_ORDER = ["open", "done", "cancel"];
-
 /** The backend's message about a finished order. */
 export const outcomeColumn = (empty: string): Column<PendingOrder> => ({
   key: "trigger",
@@ -19,7 +17,7 @@ export const outcomeColumn = (empty: string): Column<PendingOrder> => ({
   // Room for the price of an execution and for the whole reason of a cancellation, on two lines.
   width: 132,
   value: ({ message }) => message,
-  sortBy: ({ state }) => STATE_ORDER.indexOf(state),
+  sortBy: ({ status }) => status,
   cell: ({ state, message }) =>
     state === "open" ? (
       empty

@@ -38,7 +38,7 @@ export const TRADE_COLUMNS: TradeColumns<KeylessColumn<Trade>> = {
     width: 76,
     align: "right",
     value: (trade) => (isOpening(trade) || !trade.openRate ? "" : rateText(trade.openRate)),
-    sortBy: ({ openRate }) => openRate,
+    sortBy: (trade) => (isOpening(trade) ? 0 : trade.openRate),
   },
   rate: {
     title: "Rate",

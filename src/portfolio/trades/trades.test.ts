@@ -83,8 +83,10 @@ test("writes rates with all their decimals, money with its sign, and quantities 
   expect(volumeOf(trades)).toBe(54225.1);
 });
 
-test("sorts P/L by the magnitude that the column shows", () => {
-  const rows = [5, -20, 10].map((pnl) => ({ ...closing, pnl }));
-  const sorted = sortRows(rows, columns, { key: "pl", direction: "asc" });
-  expect(sorted.map(({ pnl }) => pnl)).toEqual([5, 10, -20]);
+test.each<[string, Partial<Trade>[]]>([
+  ["pl", [{ pnl: 5 }, { pnl: 10 }, { pnl: -20 }]],
+  ["open", [{ type: "NEW", openRate: 9 }, { openRate: 5 }, { openRate: 7 }]],
+])("sorts %s by what the column shows", (key, changes) => {
+  const sorted = changes.map((change) => ({ ...closing, ...change }));
+  expect(sortRows(sorted.toReversed(), columns, { key, direction: "asc" })).toEqual(sorted);
 });
