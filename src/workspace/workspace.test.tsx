@@ -292,6 +292,20 @@ test("the cash book posts a voucher for the open client, whose balances are then
   ]);
 });
 
+test("a broker's sharing is that of his clients when his own record has 0", async () => {
+  account = { ...account, type: 5, bb_sharing: 0 };
+  const client = { broker_id: 7, type: 4 };
+  answers.load_users = () => ({
+    ...OK,
+    data: [
+      { ...client, id: 8, bb_sharing: 0 },
+      { ...client, id: 9, bb_sharing: "25" },
+    ],
+  });
+  await show(<Tab number={11} />);
+  await waitFor(() => expect(screen.getByText("Broker Sharing:").textContent).toBe("Broker Sharing: 25%"));
+});
+
 test("the manual trade tab shows the open client's funds", async () => {
   account = { ...account, deposit_total: "5,00,000", deposit_current: 420_000 };
   await show(<Tab number={9} />);

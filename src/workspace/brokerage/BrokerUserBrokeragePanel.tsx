@@ -43,7 +43,10 @@ export default function BrokerUserBrokeragePanel({ broker: known }: { broker: Ac
   const segments = useMemo(() => BROKERAGE_SEGMENTS.filter(({ flag }) => broker[flag]), [broker]);
   const columns = useMemo(() => clientColumns(segments), [segments]);
   const list = useList(clients, columns, { search: searchFields });
-  const sharing = percentText(broker.bb_sharing ?? known.bb_sharing ?? clients[0]?.sharing);
+  // A broker's own record usually holds 0 here: the percentage is set on his clients.
+  const sharing = percentText(
+    broker.bb_sharing || known.bb_sharing || clients.find((client) => client.sharing)?.sharing,
+  );
   const statement = { broker, sharing, segments, rows: list.rows };
   return (
     <div className="flex h-full min-h-0 flex-col overflow-y-auto">
