@@ -6,6 +6,7 @@ import type { Level } from "@/core/accounts/levels";
 import { useSession } from "@/core/session/session";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import { Button } from "@/core/ui/controls/Button";
+import { cx } from "@/core/ui/cx";
 import { Page } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
@@ -28,6 +29,10 @@ export default function PositionsByLevel({ level }: { level: Level }) {
 /** Unless all eight of a client's figures fit in one row. */
 const FOUR_TO_A_ROW = "sm:@max-6xl:*:*:basis-1/5! @max-2xl:*:*:px-3";
 
+/** On phones, an amount stands beside its label, and below it only where it would be cut: more positions are in sight. */
+const LABELS_BESIDE =
+  "max-sm:*:*:flex max-sm:*:*:flex-wrap max-sm:*:*:items-baseline max-sm:*:*:gap-x-1 max-sm:*:*:py-1.5 max-sm:[&_dd]:ml-auto max-sm:[&_dd]:text-dense";
+
 function Screen({ screen }: { screen: LevelScreen }) {
   const state = useLevelPositions(screen);
   const { account, book, load, filter } = state;
@@ -46,7 +51,7 @@ function Screen({ screen }: { screen: LevelScreen }) {
       >
         {account ? (
           <>
-            <div className={FOUR_TO_A_ROW}>
+            <div className={cx(FOUR_TO_A_ROW, LABELS_BESIDE)}>
               <SummaryCards
                 figures={(isClient ? clientFigures : uplineFigures)(masterPl, book ?? NO_POSITIONS)}
                 isKnown={book !== undefined}
