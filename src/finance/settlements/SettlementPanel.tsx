@@ -1,3 +1,4 @@
+import type { ComponentProps } from "react";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { BELOW_OWNER, isOneOf, UserRole } from "@/core/roles";
 import type { AccountTabProps } from "../books/account";
@@ -13,6 +14,13 @@ import { summaryStrip } from "./summary/figures";
 import { SummaryCard } from "./summary/SummaryCard";
 import { useExport } from "./useExport";
 import { useSettlement } from "./useSettlement";
+
+/** What is to be paid stays in sight, but not on a turned phone, where it would take the rows' room. */
+const PinnedStrip = (strip: ComponentProps<typeof Strip>) => (
+  <div className="sticky bottom-0 z-3 shrink-0 bg-page sideways:static">
+    <Strip {...strip} />
+  </div>
+);
 
 function UplineSettlementSummary({ accountId, isBroker }: { accountId: string; isBroker: boolean }) {
   const load = useSettlement(accountId);
@@ -32,7 +40,7 @@ function UplineSettlementSummary({ accountId, isBroker }: { accountId: string; i
       <StatementColumn>
         <Loaded load={load}>{(statement) => <ClientsCard {...statement} />}</Loaded>
         {settlement && <SharingBrokersBlock {...settlement.sharingBrokers} />}
-        {settlement && <Strip figures={clientsStrip(settlement)} />}
+        {settlement && <PinnedStrip figures={clientsStrip(settlement)} />}
       </StatementColumn>
     </TabPage>
   );
@@ -46,7 +54,7 @@ function UserSettlementSummary({ accountId }: { accountId: string }) {
       <PeriodBar load={load} />
       <StatementColumn>
         <Loaded load={load}>{(statement) => <SummaryCard settlement={statement.settlement} />}</Loaded>
-        {settlement && <Strip figures={summaryStrip(settlement, payTo("User"))} />}
+        {settlement && <PinnedStrip figures={summaryStrip(settlement, payTo("User"))} />}
       </StatementColumn>
     </TabPage>
   );
