@@ -7,7 +7,7 @@ import { type Column, columnsForRole } from "@/core/table/columns";
 import { longerOf } from "@/core/table/fit";
 import { Badge } from "@/core/ui/display/Badge";
 import { toneAboveZero } from "@/core/ui/tones";
-import { SharingBrokersChip } from "../sharing/summaries";
+import { SharingBrokersChip, sharesText } from "../sharing/summaries";
 import { Amount, type PlView, ShareWithPercent, SquareOffButton } from "./cells";
 import { BARE, type NameColumn, type PlDescriptor } from "./descriptors";
 import type { PlEntry } from "./entries";
@@ -30,7 +30,8 @@ function nameColumn(screen: PlDescriptor, { level, title, missing }: NameColumn)
     truncate: true,
     joins: isOwn ? undefined : UPLINE_JOINS[level.key],
     sortBy: false,
-    value: hasChip ? undefined : (entry) => longerOf(accountOf(entry).username, CAPTION),
+    value: (entry) =>
+      longerOf(longerOf(accountOf(entry).username, CAPTION), hasChip ? sharesText(entry.sharingBrokers) : ""),
     cell: (entry) => {
       const account = accountOf(entry);
       return (

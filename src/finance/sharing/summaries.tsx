@@ -18,13 +18,16 @@ export function SharingBrokersInline({ brokers, className }: LineProps) {
   return <span className={cx(LINE, className)}>Sharing brokers: {items.join(" · ")}</span>;
 }
 
+export const sharesText = (brokers: readonly SharingBroker[]): string =>
+  brokers.length === 0 ? "" : `Sharing ${totalPercent(brokers)}%: ${brokers.map(share).join(" · ")}`;
+
 /** The line beside an account's name; its tooltip has the amounts. */
 export function SharingBrokersChip({ brokers }: Pick<LineProps, "brokers">) {
   if (brokers.length === 0) return null;
   const lines = brokers.map(({ name, percent, amount }) => `${name} ${percent}%: ${formatTrimmed(amount)}`);
   return (
     <span title={lines.join("\n")} className={cx(LINE, "truncate")}>
-      Sharing {totalPercent(brokers)}%: {brokers.map(share).join(" · ")}
+      {sharesText(brokers)}
     </span>
   );
 }
