@@ -34,7 +34,7 @@ const CRITERIA: readonly [Criterion, ...Criterion[]] = [
     label: "All Positions",
     badge: "ALL",
     description: "Square off all open positions regardless of P&L or market state.",
-    tone: "brand",
+    tone: "blue",
     Icon: Layers,
   },
   {
