@@ -57,6 +57,7 @@ function ClientBillsDesktop({ load, account, search }: OwnBillsProps) {
   return (
     <Page
       title="My Billing"
+      icon={<ReceiptText />}
       count={names}
       actions={load.isFirst && <span className="text-muted text-xs">Loading...</span>}
     >

@@ -1,3 +1,4 @@
+import { Scale } from "lucide-react";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { week } from "@/core/format/periods";
 import { useSession } from "@/core/session/session";
@@ -42,7 +43,7 @@ export default function ClientSettlement() {
     );
   }
   return (
-    <Page title="Settlement" subtitle={summaryLine(load, "User")}>
+    <Page title="Settlement" icon={<Scale />} subtitle={summaryLine(load, "User")}>
       <PeriodBar load={load}>{pdfButton}</PeriodBar>
       <Loaded load={load}>
         {({ settlement }) => (
