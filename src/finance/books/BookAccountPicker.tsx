@@ -23,6 +23,7 @@ export function BookAccountPicker({ roleOf, onChange, ...picker }: BookAccountPi
       label="Account"
       labelHidden
       badge={roleOf}
+      keepsSearch
       onChange={choose}
       className="min-w-40 flex-1 lg:w-56 lg:flex-none xl:w-80"
     />
