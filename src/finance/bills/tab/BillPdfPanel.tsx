@@ -63,8 +63,9 @@ function SaveButton({ generated, label, title }: { generated: Generated; label: 
 function Body({ generated, onRetry }: { generated: Generated; onRetry: () => void }) {
   const { bill, isSaved, error, setError, isGenerating } = generated;
   // Not the bill's own address: the server may send the document as a download, and the preview would stay empty.
-  const preview = useObjectUrl(bill?.file);
-  if (isGenerating) {
+  const preview = useObjectUrl(bill?.file ?? undefined);
+  const isFetching = bill && bill.file !== null && !preview;
+  if (isGenerating || (isFetching && navigator.pdfViewerEnabled)) {
     return (
       <Loading
         text="Generating & Downloading Invoice..."

@@ -8,17 +8,23 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test("a bill is fetched once: for the download, the preview and another download", async () => {
+/** Generates a bill, whose address answers with `content`. */
+async function generate(content: string) {
   storeSession({ userType: "3" });
-  const saved = vi.spyOn(HTMLAnchorElement.prototype, "click").mockReturnValue();
   const fetched = vi.fn(async (address: string) =>
     address.endsWith(".pdf")
-      ? new Response("%PDF-1.4 bill")
+      ? new Response(content)
       : Response.json({ error: "False", url: "/public/bill.pdf", invoice_no: "INV-9" }),
   );
   vi.stubGlobal("fetch", fetched);
   const { result } = renderHook(() => useGeneratedBill("57"));
   await act(() => result.current.generate({ start: "2026-12-13", end: "2026-12-19" }));
+  return { result, fetched };
+}
+
+test("a bill is fetched once: for the download, the preview and another download", async () => {
+  const saved = vi.spyOn(HTMLAnchorElement.prototype, "click").mockReturnValue();
+  const { result, fetched } = await generate("%PDF-1.4 bill");
   await waitFor(() => expect(result.current.isSaved).toBe(true));
   expect(await result.current.bill?.file?.text()).toBe("%PDF-1.4 bill");
   await act(() => result.current.saveAgain());
@@ -27,4 +33,9 @@ test("a bill is fetched once: for the download, the preview and another download
     "Invoice_57_13122026_19122026.pdf",
     "INV-9.pdf",
   ]);
+});
+
+test("a bill that is not there is not waited for", async () => {
+  const { result } = await generate("Not found");
+  await waitFor(() => expect(result.current.bill?.file).toBeNull());
 });

@@ -10,8 +10,8 @@ import { generateBillPdf } from "../clients/server-bill";
 export interface GeneratedBill {
   url: string;
   number: string;
-  /** The document itself, once it has been fetched. */
-  file?: Blob;
+  /** The document itself: undefined until it has been fetched, null if that has failed. */
+  file?: Blob | null;
 }
 
 const TEXTS = { refused: "Failed to generate PDF", network: "An error occurred while generating the PDF" };
@@ -25,9 +25,13 @@ export function useGeneratedBill(userId: string) {
   const [error, setError] = useState("");
 
   const fetchFile = async (url: string) => {
-    const file = await fetchPdf(url);
-    setBill((shown) => (shown?.url === url ? { ...shown, file } : shown));
-    return file;
+    let file: Blob | undefined;
+    try {
+      file = await fetchPdf(url);
+      return file;
+    } finally {
+      setBill((shown) => (shown?.url === url ? { ...shown, file: file ?? null } : shown));
+    }
   };
   const save = async ({ url, file }: GeneratedBill, name: string) => {
     const titles = { title: name, dialogTitle: "Download Bill PDF" };
