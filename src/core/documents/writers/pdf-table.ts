@@ -116,7 +116,10 @@ export class PdfTable {
   /** The cells of a table repeat many texts, and measuring one takes long. */
   private widthOf(text: string, font: Font): number {
     const key = `${font.bold} ${font.italic} ${font.size} ${text}`;
-    const width = this.textWidths.get(key) ?? setFont(this.doc, font).getTextWidth(text);
+    const width =
+      this.textWidths.get(key) ??
+      // The library measures a no-break space twice too wide.
+      setFont(this.doc, font).getTextWidth(text.replaceAll("\u00A0", " "));
     this.textWidths.set(key, width);
     return width;
   }
