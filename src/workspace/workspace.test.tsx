@@ -122,15 +122,18 @@ test("a switch on the own account does not call what is still being sent unanswe
   expect(shownToasts.getState().filter(({ type }) => type === "warning")).toEqual([]);
 });
 
-test("the support switch shows what its own answer says", async () => {
+test("the support switch shows what its own answer says, also when the next load fails", async () => {
   account = { ...account, type: 5 };
-  answers.support_channel_perm = ({ allowed = false }) => ({ ...OK, allowed, can_toggle: true });
+  const loads = [{ ...OK, allowed: false, can_toggle: true }];
+  answers.support_channel_perm = ({ allowed }) =>
+    allowed === undefined ? (loads.pop() ?? { error: "True" }) : { ...OK, allowed, can_toggle: true };
   await show(<Tab number={0} />);
   await press("SUPPORT CHANNEL");
   await waitFor(async () =>
     expect((await button("SUPPORT CHANNEL")).getAttribute("aria-pressed")).toBe("true"),
   );
-  expect(requestsOf("support_channel_perm")).toHaveLength(2);
+  await waitFor(() => expect(requestsOf("support_channel_perm")).toHaveLength(3));
+  expect((await button("SUPPORT CHANNEL")).getAttribute("aria-pressed")).toBe("true");
 });
 
 test("a missing permission stops its controls", async () => {

@@ -91,7 +91,7 @@ function SupportAccess({ account: { id, username } }: { account: AccountDetail }
       where: `the settings of ${username}`,
       done: "Updated",
       refused: "Could not change support channel access",
-      reload: ({ status }) => status !== "done" && reload(),
+      reload,
     });
   return (
     <SwitchButton
