@@ -14,7 +14,9 @@ export function typeCode(value: readonly string[], index: number, entered: strin
   const before = value[index];
   // A second character in a full box takes the place of the first.
   const typed = before && entered.length === 2 ? entered.replace(before, "") : entered;
-  const digits = typed.replace(/\D/g, "");
+  // A whole message may be pasted, with other figures beside the code.
+  const code = typed.split(/\D+/).find(({ length }) => length === value.length);
+  const digits = code ?? typed.replace(/\D/g, "");
   if (digits.length >= value.length || (typing === "spread" && typed.length > 1)) {
     // Behind the digit of a refused code stands the whole new one.
     const start = before && digits.length > value.length && digits.startsWith(before) ? 1 : 0;

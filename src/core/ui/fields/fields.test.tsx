@@ -50,6 +50,7 @@ test.each([
   ["digit", 2, "481516", [..."481516"], 5],
   ["lastDigit", 1, "2481 516", [..."481516"], 5],
   ["spread", 0, "1148151", [..."148151"], 5],
+  ["digit", 0, "148151, valid for 5 minutes", [..."148151"], 5],
 ] as const)("%s: box %d takes %j", (typing, index, typed, value, focus) => {
   expect(typeCode(code, index, typed, typing)).toEqual({ value, focus });
 });
