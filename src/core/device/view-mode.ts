@@ -92,10 +92,11 @@ function fitViewport(): void {
   fitFrame();
 }
 
-/** Call once before the first render: sets up viewport, frame height and zoom lock, and follows rotation and login. */
+/** Call once before the first render: sets up viewport, frame height and zoom lock, and follows rotation. */
 export function installViewMode(): void {
   fitViewport();
-  onSignal("auth_state_changed", fitViewport);
+  // A client has no desktop view, and staff may have left the device in it.
+  onSignal("auth_state_changed", () => canUseDesktopView() || fitViewport());
   window.addEventListener("orientationchange", () => setTimeout(fitViewport, 300));
   for (const resized of [window, window.visualViewport]) resized?.addEventListener("resize", fitFrame);
   for (const gesture of ["gesturestart", "gesturechange", "touchmove"])
