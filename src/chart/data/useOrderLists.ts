@@ -93,7 +93,8 @@ export function useOrderLists(periodNow: () => Period, when: boolean) {
     /** Why a list may be missing or out of date; empty when all is well. */
     problem: all.find((load) => load.problem)?.problem ?? "",
     reload,
-    reloadPositions: positions.reload,
+    /** After a change of the period, which may leave these requests as they were. */
+    reloadForPeriod: () => Promise.all([positions.reload(), orders.reload()]),
   };
 }
 

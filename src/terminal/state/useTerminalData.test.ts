@@ -42,17 +42,24 @@ test.each([
   );
 });
 
-test("a new period reloads the positions and the funds too", async () => {
+test("a new period reloads the positions, the waiting orders and the funds too", async () => {
   storeSession();
   let balance = 100;
-  stubBackend(() => ({ error: "False", deposit_current: balance, standing: [{ id: balance }] }));
+  stubBackend(() => {
+    const rows = [{ id: balance, status: 0 }];
+    return { error: "False", deposit_current: balance, standing: rows, pending: rows };
+  });
   const { result } = renderHook(useTerminalData);
   await waitFor(() => expect(result.current.funds?.deposit).toBe(100));
 
   balance = 200;
-  act(() => result.current.setRange(() => ({ key: "custom", start: "2026-01-01", end: "2026-01-31" })));
+  act(() => result.current.setRange(() => ({ key: "today", ...lastDays(0) })));
   await waitFor(() =>
-    expect(result.current).toMatchObject({ funds: { deposit: 200 }, positions: [{ id: 200 }] }),
+    expect(result.current).toMatchObject({
+      funds: { deposit: 200 },
+      positions: [{ id: 200 }],
+      openOrders: [{ id: 200 }],
+    }),
   );
 });
 

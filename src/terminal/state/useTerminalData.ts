@@ -62,7 +62,7 @@ function useMarketList() {
 export function useTerminalData() {
   const isStaff = useSession(({ role }) => role !== UserRole.client);
   const [rangeNow, choose] = useState(() => (): TerminalRange => ({ key: "week", ...lastDays(7) }));
-  const { reloadPositions, ...lists } = useOrderLists(rangeNow, true);
+  const { reloadForPeriod, ...lists } = useOrderLists(rangeNow, true);
   const { market, ...marketLoad } = useMarketList();
   const funds = useLoad("profit_loss_net", {}, { read: readFunds });
   const clients = useAccounts({ when: isStaff, namesViewer: true });
@@ -79,7 +79,7 @@ export function useTerminalData() {
     /** Takes a function, as "Today" is another day tomorrow. The dated lists follow the range by themselves. */
     setRange(next: () => TerminalRange) {
       choose(() => next);
-      void Promise.all([reloadPositions(), funds.reload(), marketLoad.reloadMarket(), clients.reload()]);
+      void Promise.all([reloadForPeriod(), funds.reload(), marketLoad.reloadMarket(), clients.reload()]);
     },
     isStaff,
     tally,
