@@ -2,7 +2,7 @@ import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { ApiAnswer } from "../api/contract";
 import { stubBackend } from "../api/testing";
-import { pastSevenDays } from "../format/periods";
+import { pastSevenDays, week } from "../format/periods";
 import type { Fields } from "../read";
 import { storeSession } from "../session/testing";
 import { usePeriodLoad } from "./usePeriodLoad";
@@ -76,6 +76,20 @@ test("a list that stays open goes on with the days until other ones are chosen",
   vi.setSystemTime(new Date("2025-03-12T08:00+05:30"));
   await act(() => result.current.reload());
   expect(await requested(5)).toBe("2025-03-05 2025-03-10");
+});
+
+test("a week that runs on after today is not another period than the same days up to today", async () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date("2025-03-12T12:00+05:30") });
+  const { result } = renderHook(() =>
+    usePeriodLoad("load_ledger", "8", { ...options, initial: week, loadOnEdit: false }),
+  );
+  await waitFor(() => expect(result.current.data).toBe(5));
+  const otherThan = (end: string) => {
+    act(() => result.current.setPeriod({ start: "2025-03-09", end }));
+    return result.current.other;
+  };
+  expect(otherThan("2025-03-11")).toEqual({ start: "2025-03-09", end: "2025-03-12" });
+  expect(otherThan("2025-03-12")).toBeUndefined();
 });
 
 test("an edit loads once the year is complete", async () => {

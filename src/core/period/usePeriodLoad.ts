@@ -31,7 +31,7 @@ export interface PeriodLoad<T, O extends Operation = Operation> extends Load<T, 
   show: (period: Period) => void;
   /** The period of `data`, for labels, documents and file names. */
   loaded: Period | undefined;
-  /** `loaded`, but only while it differs from the inputs. */
+  /** `loaded`, but only while the inputs show other days. */
   other: Period | undefined;
 }
 
@@ -82,8 +82,7 @@ export function usePeriodLoad<O extends Operation, T>(
   const reload = () => (isSamePeriod(period, requested) ? loadPeriod(period) : load.reload());
   useReloadOnEvent(() => reloadOnNotices && show(period));
 
-  const asked = load.asked && { start: text(load.asked[start]), end: text(load.asked[end]) };
-  const loaded = asked && untilToday(asked);
+  const loaded = load.asked && untilToday({ start: text(load.asked[start]), end: text(load.asked[end]) });
   return {
     ...load,
     reload,
@@ -91,6 +90,6 @@ export function usePeriodLoad<O extends Operation, T>(
     setPeriod,
     show,
     loaded,
-    other: asked && !isSamePeriod(asked, period) ? loaded : undefined,
+    other: loaded && !isSamePeriod(loaded, untilToday(period)) ? loaded : undefined,
   };
 }

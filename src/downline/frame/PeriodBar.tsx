@@ -30,9 +30,7 @@ export function PeriodBar({ load, fetchLabel = "Fetch Data", onReset, children }
         {fetchLabel}
       </Button>
       {onReset && <Button onClick={onReset}>Reset</Button>}
-      {other && !isLoading && (
-        <span className="col-span-2 text-muted text-xs">Showing {formatPeriod(other)}</span>
-      )}
+      {other && <span className="col-span-2 text-muted text-xs">Showing {formatPeriod(other)}</span>}
       <div className="col-span-2 flex flex-wrap items-center gap-2 sm:ml-auto">{children}</div>
     </Toolbar>
   );
