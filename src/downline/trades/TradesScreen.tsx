@@ -3,7 +3,7 @@ import { hasLevelChoice } from "@/core/accounts/filter/model";
 import { LEVELS } from "@/core/accounts/levels";
 import type { RequestOf } from "@/core/api/contract";
 import { formatMoney } from "@/core/format/numbers";
-import type { Period } from "@/core/format/periods";
+import { type Period, untilToday } from "@/core/format/periods";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { UserRole } from "@/core/roles";
 import { ColumnChooser } from "@/core/table/ColumnChooser";
@@ -62,24 +62,23 @@ const deskFigures = ({ booked, brokerage }: TradeTotals, count: number): Figure[
 
 interface PhoneSummaryProps extends TradeTotals {
   count: number;
-  /** The period of the figures; undefined until they have loaded. */
-  period: Period | undefined;
+  period: Period;
+  /** Whether the period's figures have loaded. */
+  isKnown: boolean;
 }
 
-const PhoneSummary = ({ booked, brokerage, count, period }: PhoneSummaryProps) => (
+const PhoneSummary = ({ booked, brokerage, count, period, isKnown }: PhoneSummaryProps) => (
   <>
     <SummaryCards
       figures={[pnlFigure("Booked P&L", booked), { label: "Trades", value: count }]}
-      isKnown={period !== undefined}
+      isKnown={isKnown}
     />
-    {period && (
-      <SummaryLine>
-        <span>
-          Commission: <b className="text-sell">{formatMoney(brokerage)}</b>
-        </span>
-        <span>Date: {period.start === period.end ? period.start : `${period.start} to ${period.end}`}</span>
-      </SummaryLine>
-    )}
+    <SummaryLine>
+      <span>
+        Commission: <b className="text-sell">{isKnown ? formatMoney(brokerage) : "--"}</b>
+      </span>
+      <span>Date: {period.start === period.end ? period.start : `${period.start} to ${period.end}`}</span>
+    </SummaryLine>
   </>
 );
 
@@ -115,7 +114,14 @@ export default function TradesScreen() {
         {...state}
         texts={PHONE}
         role={role}
-        summary={<PhoneSummary {...totals} count={list.rows.length} period={load.loaded} />}
+        summary={
+          <PhoneSummary
+            {...totals}
+            count={list.rows.length}
+            period={load.loaded ?? untilToday(load.period)}
+            isKnown={load.data !== undefined}
+          />
+        }
         card={(trade) => <TradeBookCard trade={trade} />}
       />
     );
