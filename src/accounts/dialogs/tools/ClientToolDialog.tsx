@@ -44,10 +44,10 @@ export function ClientToolDialog({
   const [proposed, setProposed] = useState(() => initialEntries(client));
   const [entries, setEntries] = useState(() => ({ ...proposed, ...drafts.get(key) }));
   // An amount to settle that the user has not touched follows the balance.
-  const now = initialEntries(client);
-  if (now.amount !== proposed.amount) {
-    setProposed(now);
-    setEntries(withOwnChanges(now, proposed, entries));
+  const { amount } = initialEntries(client);
+  if (amount !== proposed.amount) {
+    setProposed({ ...proposed, amount });
+    if (entries.amount === proposed.amount) setEntries({ ...entries, amount });
   }
   // Not under the password, which confirms the figures that were read.
   useReloadOnEvent(() => !entries.password && funds.reload(), { concerns: concernsAccount(listed.id) });
