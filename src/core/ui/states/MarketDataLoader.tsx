@@ -87,7 +87,9 @@ export function MarketDataLoader({
         dark ? "text-[#f8fafc]" : "text-[#0f172a]",
         fullscreen && "fixed inset-0 z-1000000 backdrop-blur-[8px]",
         fullscreen && (dark ? "bg-[#0B0E14]/96" : "bg-white/96"),
-        !fullscreen && (compact ? "min-h-[120px]" : "min-h-[180px]"),
+        // What takes only a moment does so without a flash of the bars.
+        !fullscreen &&
+          `animate-[appear_150ms_150ms_backwards] ${compact ? "min-h-[120px]" : "min-h-[180px]"}`,
         className,
       )}
       style={style}
