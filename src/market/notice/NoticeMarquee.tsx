@@ -14,6 +14,9 @@ import { Ticker } from "./Ticker";
 const readNotice = ({ data }: AnswerOf<"marquee">) =>
   data ? text(record(data).text) || "Welcome to Velmora Terminal" : "";
 
+/** With a placeholder, a published notice is shown also while none could be loaded. */
+const LOADING = { read: readNotice, placeholder: "" };
+
 const EDITORS = [UserRole.admin, UserRole.super, UserRole.master];
 
 const BAR = "flex h-7 w-full min-w-0 items-center gap-2 overflow-hidden px-2 text-ink text-xs";
@@ -23,7 +26,7 @@ const isFrameless = () => /TOR|VELMO/i.test(getBrandConfig().SERVER);
 /** The uplines' scrolling notice; an Admin, Super or Master edits it with a click. */
 export function NoticeMarquee() {
   const isEditor = useMayAct(EDITORS);
-  const { data: notice = "", isFirst, reload, patch } = useLoad("marquee", {}, { read: readNotice });
+  const { data: notice = "", isFirst, reload, patch } = useLoad("marquee", {}, LOADING);
   const [draft, setDraft] = useState<string>();
   const [isEditing, setEditing] = useState(false);
   const barClass = cx(BAR, !isFrameless() && "rounded border border-line");

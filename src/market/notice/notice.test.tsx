@@ -82,6 +82,14 @@ test("a notice is shown once it is published, even if it cannot be loaded, and t
   await vi.waitFor(() => expect(container.textContent).toBe("NewEdit"));
 });
 
+test("a published notice is shown although none has ever been loaded", async () => {
+  const { container } = await openEditor({ ...REFUSED, add_marquee: { error: "False" } });
+  await act(() => sleep(0));
+  fireEvent.change(field(), { target: { value: "New" } });
+  await publish();
+  await vi.waitFor(() => expect(container.textContent).toBe("NewEdit"));
+});
+
 const LOST = "Network mutation failure processing notice updates";
 
 test.each([
