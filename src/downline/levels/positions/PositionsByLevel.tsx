@@ -29,9 +29,12 @@ export default function PositionsByLevel({ level }: { level: Level }) {
 /** Unless all eight of a client's figures fit in one row. */
 const FOUR_TO_A_ROW = "sm:@max-6xl:*:*:basis-1/5! @max-2xl:*:*:px-3";
 
-/** On phones, an amount stands beside its label, and below it only where it would be cut: more positions are in sight. */
+/**
+ * On phones, an amount stands beside its label: more positions are in sight. A label of two lines is no higher than the
+ * amount, so the list below stands still when a live amount grows by a digit.
+ */
 const LABELS_BESIDE =
-  "max-sm:*:*:flex max-sm:*:*:flex-wrap max-sm:*:*:items-baseline max-sm:*:*:gap-x-1 max-sm:*:*:py-1.5 max-sm:[&_dd]:ml-auto max-sm:[&_dd]:text-dense";
+  "max-sm:*:*:flex max-sm:*:*:items-center max-sm:*:*:justify-between max-sm:*:*:gap-x-1 max-sm:*:*:py-1 max-sm:[&_dt]:leading-3 max-sm:[&_dd]:text-dense max-sm:[&_dd]:leading-6";
 
 function Screen({ screen }: { screen: LevelScreen }) {
   const state = useLevelPositions(screen);
