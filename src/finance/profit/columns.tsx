@@ -26,7 +26,7 @@ function nameColumn(screen: PlDescriptor, { level, title, missing }: NameColumn)
   return {
     key: level.key,
     title: title ?? `${level.word} Name`,
-    width: hasChip ? 132 : 92,
+    width: hasChip ? 108 : 92,
     truncate: true,
     joins: isOwn ? undefined : UPLINE_JOINS[level.key],
     sortBy: false,
