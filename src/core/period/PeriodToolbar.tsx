@@ -30,7 +30,7 @@ export function PeriodToolbar({
     <div className="flex shrink-0 flex-wrap items-center justify-end gap-2 border-line border-b bg-card px-4 py-2">
       <p className="mr-auto text-sm font-medium">
         {load.data !== undefined && count}
-        {other && !isLoading && <span className="text-muted"> of {formatPeriod(other)}</span>}
+        {other && <span className="text-muted"> of {formatPeriod(other)}</span>}
       </p>
       <div data-tour="period" className="flex flex-wrap items-center gap-2">
         <PeriodInputs value={period} onChange={onPeriod ?? load.setPeriod} />
