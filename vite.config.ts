@@ -69,6 +69,8 @@ export default defineConfig({
     include: ["src/**/*.test.{ts,tsx}", "{sandbox,scripts}/**/*.test.ts"],
     environment: "happy-dom",
     setupFiles: "scripts/test-setup.ts",
+    // Node.js 25 and newer have an empty storage of their own, which would hide the test page's.
+    execArgv: "localStorage" in globalThis ? ["--no-experimental-webstorage"] : [],
     // Generous enough for a busy machine.
     testTimeout: 30_000,
     hookTimeout: 30_000,
