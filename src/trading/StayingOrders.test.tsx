@@ -2,7 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from "@testing-library/react"
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { whileBusy } from "@/core/api/busy";
 import { stubBackend } from "@/core/api/testing";
-import { endSession } from "@/core/session/session";
+import { accountOf, endSession } from "@/core/session/session";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { emit } from "@/core/signals";
 import { squareOff } from "./actions";
@@ -66,7 +66,7 @@ test("orders that would have closed an ended position are named until they are g
   // While everything stays open, nothing is asked for.
   await change({ standing: [{ ...GOLD, buy_sell: BUY }, COPPER] });
   expect(asked).not.toContain("load_pending");
-  expect(localStorage.getItem("staying_orders")).toContain('["1 buy","4 buy"]');
+  expect(localStorage.getItem("staying_orders")).toContain('{"1 buy":0,"4 buy":0}');
   await change({ standing: [COPPER] }, 2000);
   expect(named()).toEqual([]);
   await pass(2000);
@@ -87,6 +87,23 @@ test("orders that would have closed an ended position are named until they are g
   expect(named()).toEqual(["LIMIT SILVER"]);
   fireEvent.click(screen.getByRole("alert"));
   await change({}, 10_000);
+  expect(named()).toEqual([]);
+});
+
+test("after a partial closing, an order that is larger than the rest is named with what is left", async () => {
+  const held = (qty: number) => ({ standing: [{ ...GOLD, buy_sell: BUY, qty }] });
+  const stop = { ...LOSS, qty: 2 };
+  // The names alone, as earlier releases stored them.
+  localStorage.setItem("staying_orders", JSON.stringify({ [accountOf()]: ["1 buy"] }));
+  ({ standing } = held(2));
+  pending = [stop, TARGET];
+  await open();
+  await change(held(3));
+  expect(asked).not.toContain("load_pending");
+  await change(held(1));
+  expect(named()).toEqual(["STOP LOSS GOLD"]);
+  expect(screen.getByRole("alert").textContent).toContain("(2 at 70) with 1 left to close.");
+  await change(held(2));
   expect(named()).toEqual([]);
 });
 

@@ -3,8 +3,9 @@ import { isBusy } from "@/core/api/busy";
 import type { AnswerOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
+import { roundTo } from "@/core/format/numbers";
 import { useStoredSetting } from "@/core/platform/useStoredSetting";
-import { record, text } from "@/core/read";
+import { num, record, text } from "@/core/read";
 import { accountOf } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
 import { ToastCard, ToastNotice } from "@/core/theme/Toasts";
@@ -21,15 +22,44 @@ import {
 const EXITS_DELETED_AFTER = 3000;
 const RETRY_AFTER = 30_000;
 
-const readOpen = ({ standing }: AnswerOf<"profit_loss_net">) =>
-  readSidedPositions(standing).map(({ symbolId, side }) => `${symbolId} ${side}`);
+/** The units of each position, by its symbol and side; 0 where they are not known. */
+type Sizes = Readonly<Record<string, number>>;
 
-const isExit = ({ symbolId, side }: WaitingOrder, open: readonly string[]) =>
-  side !== undefined && open.includes(`${symbolId} ${oppositeSide(side)}`);
+/** Less than any size when the position is not open. */
+const sizeIn = (sizes: Sizes, position: string) => sizes[position] ?? -1;
+
+function readOpen({ standing }: AnswerOf<"profit_loss_net">): Sizes {
+  const open: Record<string, number> = {};
+  for (const { symbolId, side, qty } of readSidedPositions(standing)) {
+    const position = `${symbolId} ${side}`;
+    open[position] = roundTo((open[position] ?? 0) + qty, 8);
+  }
+  return open;
+}
+
+/** Earlier releases stored a list of names without sizes. */
+const readKnown = (stored: unknown): Sizes =>
+  Array.isArray(stored)
+    ? Object.fromEntries(stored.map((name) => [text(name), 0]))
+    : Object.fromEntries(Object.entries(record(stored)).map(([name, size]) => [name, num(size)]));
+
+/** The position that an order would close. */
+const positionOf = ({ symbolId, side }: WaitingOrder) => `${symbolId} ${side && oppositeSide(side)}`;
+
+/** Whether an order would close no more than what is open. */
+function isExit(order: WaitingOrder, open: Sizes): boolean {
+  const left = sizeIn(open, positionOf(order));
+  return left === 0 || order.qty <= left;
+}
+
+function labelOf(order: WaitingOrder, open: Sizes): string {
+  const left = open[positionOf(order)];
+  return left ? `${order.label} with ${text(left)} left to close` : order.label;
+}
 
 /**
- * Names a client's waiting orders that would have closed a position which is no longer open, until they are gone or the
- * notice is closed.
+ * Names a client's waiting orders that would have closed a position and are larger than what is left of it, until they
+ * are gone or the notice is closed.
  */
 export function StayingOrders() {
   const { data: open, reload: reloadOpen } = useLoad("profit_loss_net", {}, { read: readOpen });
@@ -39,27 +69,31 @@ export function StayingOrders() {
 
   /** The device remembers for each account what was open, and the ids of the orders that have stayed since. */
   const [accounts, store] = useStoredSetting("staying_orders", record);
-  const stored = accounts[accountOf()];
-  const known = Array.isArray(stored) ? stored.map(text) : [];
-  const keep = (next: readonly string[]) => store({ ...accounts, [accountOf()]: [...new Set(next)] });
+  const known = readKnown(accounts[accountOf()]);
+  const keep = (next: Sizes) => store({ ...accounts, [accountOf()]: next });
 
-  const hasEnded = open !== undefined && known.some((one) => !open.includes(one));
-  const orders = useLoad("load_pending", waitingPeriod(), { read: readWaitingOrders, when: hasEnded });
+  const hasShrunk = (name: string) => open !== undefined && sizeIn(known, name) > sizeIn(open, name);
+  const hasLess = Object.keys(known).some(hasShrunk);
+  const orders = useLoad("load_pending", waitingPeriod(), { read: readWaitingOrders, when: hasLess });
   const { failure, isLoading, reload } = orders;
-  const waiting = hasEnded ? orders.data : undefined;
+  const waiting = hasLess ? orders.data : undefined;
   useReloadOnEvent(reload);
   useSignal("pending_changed", reload);
 
   // At once: a position can end right after it was opened.
-  const remember = useEffectEvent(() => open && keep([...known, ...open]));
+  const remember = useEffectEvent(() => {
+    if (!open) return;
+    const grown = Object.entries(open).filter(([name]) => !hasShrunk(name));
+    keep({ ...known, ...Object.fromEntries(grown) });
+  });
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever other positions are open
   useEffect(() => void remember(), [open]);
 
-  const settle = useEffectEvent((open: readonly string[], waiting: readonly WaitingOrder[]) => {
+  const settle = useEffectEvent((open: Sizes, waiting: readonly WaitingOrder[]) => {
     const stays = (order: WaitingOrder) =>
-      known.includes(order.id) || (isExit(order, known) && !isJustNamed(order));
+      order.id in known || (hasShrunk(positionOf(order)) && !isJustNamed(order));
     const staying = waiting.filter((order) => stays(order) && !isExit(order, open));
-    keep([...open, ...staying.map(({ id }) => id)]);
+    keep({ ...open, ...Object.fromEntries(staying.map(({ id }) => [id, 0])) });
   });
   useEffect(() => {
     if (!open || !waiting || isLoading || failure) return;
@@ -77,11 +111,12 @@ export function StayingOrders() {
     return () => clearTimeout(timer);
   }, [failure, reload]);
 
-  const named = open && waiting?.filter((order) => known.includes(order.id) && !isExit(order, open));
-  if (!named?.length) return null;
-  const message = stayingText(named.map(({ label }) => label));
+  const named = open && waiting?.filter((order) => order.id in known && !isExit(order, open));
+  if (!open || !named?.length) return null;
+  const message = stayingText(named.map((order) => labelOf(order, open)));
   const toast = { id: 0, type: "warning", message, duration: Number.POSITIVE_INFINITY } as const;
-  const close = () => keep(known.filter((one) => !named.some(({ id }) => id === one)));
+  const close = () =>
+    keep(Object.fromEntries(Object.entries(known).filter(([name]) => !named.some(({ id }) => id === name))));
   return (
     <ToastNotice>
       <ToastCard toast={toast} onDismiss={close} />

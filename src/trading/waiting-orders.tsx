@@ -12,7 +12,7 @@ import { cx } from "@/core/ui/cx";
 import { sideOf } from "@/core/valuation/positions";
 import { lastClosingAt } from "./send-once";
 
-export interface WaitingOrder extends Pick<PlacedOrder, "side"> {
+export interface WaitingOrder extends Pick<PlacedOrder, "side" | "qty"> {
   id: string;
   symbolId: string;
   clientId: string;
@@ -36,6 +36,7 @@ export const readWaitingOrders = ({ pending }: AnswerOf<"load_pending">): Waitin
     return {
       id: text(placed.id),
       side: placed.side,
+      qty: placed.qty,
       symbolId: text(placed.symbolId),
       clientId: readAccountId(row.user_id),
       label: `${dealText({ ...placed, side: sideOf(row.buy_sell), symbol, expiry })}${owner}`,
