@@ -29,7 +29,12 @@ export function StaffDesk<Row extends Deal>(props: StaffDeskProps<Row>) {
   const count = list.rows.length;
   return (
     <Page backLabel="Go Back" title={texts.title(isKnown ? ` (${count})` : "")}>
-      {figures && <SummaryCards figures={figures} isKnown={isKnown} />}
+      {figures && (
+        // On laptops they keep to one row, so that a growing live amount does not move the table.
+        <div className="shrink-0 xl:[&>dl>div]:basis-20 xl:[&>dl>div+div]:px-2">
+          <SummaryCards figures={figures} isKnown={isKnown} />
+        </div>
+      )}
       <Toolbar className="*:first:min-w-52">
         <ListSearch list={list} placeholder="Search symbol, user..." />
         <span className="whitespace-nowrap px-1 font-medium text-muted text-xs tabular-nums">

@@ -42,7 +42,8 @@ export function PositionsPhone({ role, tally, booked, quantities, ...state }: Po
       title={isKnown ? <TotalPnl tally={tally} /> : "--"}
       summary={
         <>
-          <div className="shrink-0 [&>dl>div]:basis-0">
+          {/* Lakhs fit in one row, so that a live amount does not move the list when it grows by a digit. */}
+          <div className="shrink-0 [&>dl>div]:basis-0 [&>dl>div+div]:px-2 [&_dd]:text-dense">
             <SummaryCards figures={phoneFigures(tally, booked, quantities)} isKnown={isKnown} />
           </div>
           {isKnown && (

@@ -29,21 +29,21 @@ interface PositionLinesProps extends CardProps {
   children: ReactNode;
 }
 
-/** The three lines of a position's phone card. */
+/** The three lines of a position's phone card. The results have room for lakhs: a further digit must not move the list. */
 export function PositionLines({ position, tally, term, exitRate, action, children }: PositionLinesProps) {
   const { id, symbol, side, qty, rate } = position;
   return (
     <CardLines>
-      <CardLine end={<LivePnl tally={tally} id={id} className="font-bold" />}>
+      <CardLine end={<LivePnl tally={tally} id={id} className="min-w-[11.5ch] font-bold" />}>
         <CardSymbol symbol={symbol} term={term} />
         <SideBadge buy={side === "buy"} />
       </CardLine>
       <CardLine
         small
         end={
-          <>
+          <span className="min-w-[15.5ch]">
             Self: <LivePnl share tally={tally} id={id} className="font-semibold" />
-          </>
+          </span>
         }
       >
         {children}

@@ -24,7 +24,8 @@ export function PositionCard({ position }: { position: Position }) {
           {term && <Chip>{term}</Chip>}
           <SideBadge buy={side === "buy"} />
         </span>
-        <LivePnl tally={masterPl} id={id} className="shrink-0 font-bold text-sm" />
+        {/* With room for lakhs: a further digit must not move the cards below. */}
+        <LivePnl tally={masterPl} id={id} className="min-w-[11.5ch] shrink-0 text-right font-bold text-sm" />
       </div>
       <Divider />
       <div className="flex justify-between gap-3 text-xs text-muted tabular-nums">
