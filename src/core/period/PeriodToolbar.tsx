@@ -28,9 +28,10 @@ export function PeriodToolbar({
   const { period, other, isLoading } = load;
   return (
     <div className="flex shrink-0 flex-wrap items-center justify-end gap-2 border-line border-b bg-card px-4 py-2">
-      <p className="mr-auto text-sm font-medium">
-        {load.data !== undefined && count}
-        {other && <span className="text-muted"> of {formatPeriod(other)}</span>}
+      {/* What comes and goes with the rows takes a second line here, so that the dates stay where they are. */}
+      <p className="flex-1 basis-48 text-sm leading-4 font-medium">
+        {load.data !== undefined && count}{" "}
+        {other && <span className="inline-block text-muted text-xs">of {formatPeriod(other)}</span>}
       </p>
       <div data-tour="period" className="flex flex-wrap items-center gap-2">
         <PeriodInputs value={period} onChange={onPeriod ?? load.setPeriod} />
