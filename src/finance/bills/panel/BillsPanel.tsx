@@ -4,7 +4,7 @@ import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import type { List } from "@/core/table/useList";
 import { Button } from "@/core/ui/controls/Button";
-import { Toolbar } from "@/core/ui/page/Page";
+import { ComesWithData, Toolbar } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { shownOf } from "../amounts";
 import { billKey, type WeeklyBill } from "../bills";
@@ -37,7 +37,7 @@ export function BillsPanel({ bills, list }: BillsPanelProps) {
           )}
         </div>
         <CurrentOnlyToggle bills={bills} />
-        {billCount > 0 && (
+        <ComesWithData isWaiting={billCount === 0}>
           <div className="flex min-w-0 items-center gap-2 max-sm:w-full max-[359px]:flex-wrap max-[359px]:*:basis-full">
             <ListSearch list={list} placeholder="Search week / ID..." />
             <span className="whitespace-nowrap text-muted text-xs tabular-nums max-sm:hidden">
@@ -52,7 +52,7 @@ export function BillsPanel({ bills, list }: BillsPanelProps) {
               />
             )}
           </div>
-        )}
+        </ComesWithData>
       </Toolbar>
       <ResponsiveList
         label="Weekly Bills"
