@@ -1,4 +1,5 @@
 import { PickMenu } from "../../overlay/PickList";
+import { ComesWithData } from "../../ui/page/Page";
 import type { Level } from "../levels";
 import { chosenName, type LevelFilter } from "./model";
 import { useLevelLists } from "./useLevelLists";
@@ -9,10 +10,13 @@ interface LevelFilterMenusProps {
   texts?: (level: Level) => { label?: string; search?: string; noMatch?: string };
 }
 
-/** One drop-down per level that has an option or a choice, for a toolbar's flex row. */
+/**
+ * One drop-down per level that has an option or a choice, for a toolbar's flex row. While there are no rows, every level
+ * keeps its room.
+ */
 export function LevelFilterMenus({ filter, texts }: LevelFilterMenusProps) {
   return useLevelLists(filter)
-    .filter(({ options, value }) => options.length > 0 || value)
+    .filter(({ options, value }) => filter.rows.length === 0 || options.length > 0 || value)
     .map(({ level, ...list }) => {
       const {
         label = `👤 ${level.word}`,
@@ -20,16 +24,17 @@ export function LevelFilterMenus({ filter, texts }: LevelFilterMenusProps) {
         noMatch = `No ${level.key}s match`,
       } = texts?.(level) ?? {};
       return (
-        <PickMenu
-          key={level.key}
-          {...list}
-          label={`${level.word} filter`}
-          display={chosenName(filter, level.key)}
-          searchLabel={search}
-          emptyText={noMatch}
-        >
-          {label}
-        </PickMenu>
+        <ComesWithData key={level.key} isWaiting={list.options.length === 0 && !list.value}>
+          <PickMenu
+            {...list}
+            label={`${level.word} filter`}
+            display={chosenName(filter, level.key)}
+            searchLabel={search}
+            emptyText={noMatch}
+          >
+            {label}
+          </PickMenu>
+        </ComesWithData>
       );
     });
 }
