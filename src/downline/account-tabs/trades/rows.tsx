@@ -47,6 +47,7 @@ const TABLE = {
     width: 56,
     joins: 4,
     truncate: true,
+    value: ({ remark }) => remark,
     cell: ({ remark }) => <span title={remark}>{remark || "--"}</span>,
   },
   date: { title: "Date", width: 80, cell: ({ createdAt }) => dateText(createdAt, "DD-MM-YYYY") || "--" },

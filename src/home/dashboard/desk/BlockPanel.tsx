@@ -47,7 +47,12 @@ export function BlockPanel({ block, dashboard, className, listClass }: BlockPane
       <div
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
         tabIndex={0}
-        className={cx("isolate flex min-h-0 grow flex-col overflow-y-auto -outline-offset-2", listClass)}
+        className={cx(
+          "isolate flex min-h-0 grow flex-col overflow-y-auto -outline-offset-2",
+          listClass,
+          // As high as its limit allows, so that the blocks below stay where they are when the rows come.
+          listClass && dashboard.load.isFirst && "h-dvh",
+        )}
       >
         <BlockList
           block={block}

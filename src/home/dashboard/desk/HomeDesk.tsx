@@ -43,7 +43,7 @@ export function HomeDesk({ dashboard }: { dashboard: Dashboard }) {
     <div className="flex min-h-full flex-col gap-2 bg-page py-3 pr-3 pl-5 lg:h-full">
       <h1 className="sr-only">Home</h1>
       <Tiles counts={load.data?.counts} />
-      <div className="flex shrink-0 flex-wrap items-center justify-between gap-x-4 gap-y-1">
+      <div className="flex shrink-0 flex-wrap items-center justify-between gap-x-2 gap-y-1">
         <SectionChips dashboard={dashboard} />
         {section === "ALL" && (
           <div className="rounded-md bg-card max-md:hidden">

@@ -111,7 +111,7 @@ const COLUMNS: readonly TradeColumn[] = [
   {
     key: "other",
     title: "Other",
-    width: 44,
+    width: 56,
     joins: 4,
     align: "center",
     truncate: true,
