@@ -79,9 +79,10 @@ export const ACCOUNT = {
         body: {
           mobile:
             "Booked P&L is the result of what you closed in these dates. The brokerage stands beside it.",
-          desktop: "M2M P&L is the result of what you closed in these dates, after commission.",
+          desktop:
+            "Gross P&L is the result of what you closed in these dates, after interest but before commission.",
         },
-        ...onScreen("text^:Booked P&L", "text^:Booked", "text^:M2M P&L"),
+        ...onScreen("text^:Booked P&L", "text^:Booked", "text^:Gross P&L"),
       },
     ],
   },
