@@ -22,7 +22,8 @@ test("a master sees a client come online, with his place, and leave", async ({ p
   await expect(row).toContainText("GPS ±35 m");
 
   await device.close();
-  await expect(page.getByText("No Online Users Found")).toBeVisible();
+  // A connection that is no WebSocket yet ends only 45 s after its last sign of life.
+  await expect(page.getByText("No Online Users Found")).toBeVisible({ timeout: 60_000 });
 });
 
 test("only rows in view are looked up", async ({ page }) => {

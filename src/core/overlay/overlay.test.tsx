@@ -102,8 +102,10 @@ test("a double click confirms once", async () => {
 test("the double click that opens a dialog presses nothing in it, while later clicks do", async () => {
   render(<Page />);
   clickAt(screen.getByText("Edit"), 300);
+  const clickedAt = performance.now();
   const close = await screen.findByLabelText("Close");
-  clickAt(close, 305);
+  // Made at once, however long the dialog took to open.
+  clickAt(close, 305, performance.now() - clickedAt);
   await sleep(50);
   screen.getByText("Edit account");
   clickAt(close, 400);
