@@ -36,20 +36,11 @@ export function returnToWork(field: HTMLElement): void {
   workedIn = field;
 }
 
-declare global {
-  interface Window {
-    /** Set once the rule is installed. */
-    __textSelection?: boolean;
-  }
-}
-
 /**
  * A text is replaced until somebody works in its field: the first click selects it, the next one sets the cursor. So a
  * correction is never added to an old figure. It holds for every field of one line.
  */
 export function installTextSelection(): void {
-  if (window.__textSelection) return;
-  window.__textSelection = true;
   let isPressed = false;
   const listen = <Type extends keyof DocumentEventMap>(
     type: Type,

@@ -5,7 +5,7 @@ import { isTextField, selectText } from "../device/text-selection";
 import { SuggestionField, type SuggestionFieldProps } from "../overlay/SuggestionField";
 import { toast } from "../toast";
 import type { Instrument } from "./instruments";
-import { findSymbol, SHORTEST, useSymbolSearch } from "./useSymbolSearch";
+import { SHORTEST, searchSymbol, useSymbolSearch } from "./useSymbolSearch";
 
 const nameOf = ({ name }: Instrument): string => name;
 
@@ -34,7 +34,7 @@ export function SymbolFinder({ title, busy, sub, mark, onPick, ...field }: Symbo
   const pickFirst = async () => {
     if (query.trim().length < SHORTEST) return;
     try {
-      const symbol = await findSymbol(query);
+      const symbol = await searchSymbol(query);
       if (symbol) onPick(symbol);
       else toast.error(`No symbol matches "${query}"`);
     } catch (failure) {

@@ -27,7 +27,7 @@ export const isNamed = (symbol: Instrument, query: string): boolean =>
   `${searchKeyOf(symbol)}\n${text(symbol.record.name).toLowerCase()}`.includes(query.toLowerCase());
 
 /** The first result, for who does not wait until the results are shown. */
-export const findSymbol = async (search: string): Promise<Instrument | undefined> =>
+export const searchSymbol = async (search: string): Promise<Instrument | undefined> =>
   readSymbols(await request("search_watchlist", { search: search.trim() }))[0];
 
 /** A debounced symbol search on the backend. */
