@@ -78,7 +78,7 @@ const CLIENT_WALKS: readonly Walk[] = [
     id: "history",
     path: "/Trade",
     phone: [NONE, "This week", "Filter dates", "BOOKED P&L"],
-    desk: [NONE, "period", "Columns", "M2M P&L"],
+    desk: [NONE, "period", "Columns", "GROSS P&L"],
   },
   {
     id: "pending",
