@@ -102,7 +102,7 @@ test("after a partial closing, an order that is larger than the rest is named wi
   expect(asked).not.toContain("load_pending");
   await change(held(1));
   expect(named()).toEqual(["STOP LOSS GOLD"]);
-  expect(screen.getByRole("alert").textContent).toContain("(2 at 70) with 1 left to close.");
+  expect(screen.getByRole("alert").textContent).toContain("(2 at 70, only 1 held).");
   await change(held(2));
   expect(named()).toEqual([]);
 });

@@ -46,16 +46,22 @@ const readKnown = (stored: unknown): Sizes =>
 /** The position that an order would close. */
 const positionOf = ({ symbolId, side }: WaitingOrder) => `${symbolId} ${side && oppositeSide(side)}`;
 
+const leftFor = (order: WaitingOrder, open: Sizes) => sizeIn(open, positionOf(order));
+
 /** Whether an order would close no more than what is open. */
 function isExit(order: WaitingOrder, open: Sizes): boolean {
-  const left = sizeIn(open, positionOf(order));
+  const left = leftFor(order, open);
   return left === 0 || order.qty <= left;
 }
 
-function labelOf(order: WaitingOrder, open: Sizes): string {
-  const left = open[positionOf(order)];
-  return left ? `${order.label} with ${text(left)} left to close` : order.label;
-}
+/** Nobody should cancel the only protection of what is left: those orders come first, each with that size. */
+const labelsOf = (orders: readonly WaitingOrder[], open: Sizes): string[] =>
+  orders
+    .toSorted((a, b) => leftFor(b, open) - leftFor(a, open))
+    .map((order) => {
+      const left = leftFor(order, open);
+      return left > 0 ? order.label.replace(/\)$/, `, only ${text(left)} held)`) : order.label;
+    });
 
 /**
  * Names a client's waiting orders that would have closed a position and are larger than what is left of it, until they
@@ -90,8 +96,10 @@ export function StayingOrders() {
   useEffect(() => void remember(), [open]);
 
   const settle = useEffectEvent((open: Sizes, waiting: readonly WaitingOrder[]) => {
+    // No question precedes a partial closing.
+    const isTold = (order: WaitingOrder) => leftFor(order, open) < 0 && isJustNamed(order);
     const stays = (order: WaitingOrder) =>
-      order.id in known || (hasShrunk(positionOf(order)) && !isJustNamed(order));
+      order.id in known || (hasShrunk(positionOf(order)) && !isTold(order));
     const staying = waiting.filter((order) => stays(order) && !isExit(order, open));
     keep({ ...open, ...Object.fromEntries(staying.map(({ id }) => [id, 0])) });
   });
@@ -113,7 +121,7 @@ export function StayingOrders() {
 
   const named = open && waiting?.filter((order) => order.id in known && !isExit(order, open));
   if (!open || !named?.length) return null;
-  const message = stayingText(named.map((order) => labelOf(order, open)));
+  const message = stayingText(labelsOf(named, open));
   const toast = { id: 0, type: "warning", message, duration: Number.POSITIVE_INFINITY } as const;
   const close = () =>
     keep(Object.fromEntries(Object.entries(known).filter(([name]) => !named.some(({ id }) => id === name))));
