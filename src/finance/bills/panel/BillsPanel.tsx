@@ -4,6 +4,7 @@ import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import type { List } from "@/core/table/useList";
 import { Button } from "@/core/ui/controls/Button";
+import { cx } from "@/core/ui/cx";
 import { ComesWithData, Toolbar } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { shownOf } from "../amounts";
@@ -38,7 +39,13 @@ export function BillsPanel({ bills, list }: BillsPanelProps) {
         </div>
         <CurrentOnlyToggle bills={bills} />
         <ComesWithData isWaiting={billCount === 0}>
-          <div className="flex min-w-0 items-center gap-2 max-sm:w-full max-[359px]:flex-wrap max-[359px]:*:basis-full">
+          <div
+            className={cx(
+              "flex min-w-0 items-center gap-2 max-sm:w-full max-[359px]:flex-wrap max-[359px]:*:basis-full",
+              // An account without bills needs no blank row.
+              billCount === 0 && !load.isFirst && "h-0",
+            )}
+          >
             <ListSearch list={list} placeholder="Search week / ID..." />
             <span className="whitespace-nowrap text-muted text-xs tabular-nums max-sm:hidden">
               {shownOf(list.rows.length, billCount)} bills
