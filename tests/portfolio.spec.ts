@@ -1,6 +1,7 @@
 import type { Page } from "@playwright/test";
 import { expect, PHONE, signIn, test } from "./fixtures";
-import { doubleClick } from "./pages";
+import { holdAnswer } from "./harness/answers";
+import { doubleClick, expectText, placeOf } from "./pages";
 
 const positions = (page: Page) => page.locator("main table[aria-label='Open positions'] tbody tr");
 
@@ -46,6 +47,21 @@ test("rows, total and footer agree to the cent at every moment; a closed positio
   const latest = page.locator("main table[aria-label=Trades] tbody tr").first();
   await expect(latest).toContainText(symbol, { ignoreCase: true });
   await expect(latest).toContainText("CLOSED");
+});
+
+test("on a laptop, the dates above a list stay where they are while another period is chosen", async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 768 });
+  await signIn(page, "client", { path: "/Pending" });
+  await expectText(page, /^Displaying \d+ matching/);
+  const answer = await holdAnswer(page, "load_pending");
+  const end = page.getByLabel("To:");
+  const before = await placeOf(end);
+  await page.getByLabel("From:").fill("2026-01-02");
+  await expectText(page, /^of \d/);
+  expect(await placeOf(end)).toEqual(before);
+  answer();
 });
 
 test.describe("on a phone", () => {

@@ -220,3 +220,24 @@ test.describe("on a phone", () => {
     expect((notices?.y ?? 0) + (notices?.height ?? 0)).toBeLessThan((await placeOf(squareOff)).y);
   });
 });
+
+test.describe("on a small phone", () => {
+  test.use({ ...PHONE, viewport: { width: 320, height: 844 }, stillMarket: true });
+
+  test("a result that grows to lakhs moves no button", async ({ page, broker }) => {
+    const { standing } = await callAs("client", "profit_loss_net");
+    const rate = num(records(standing).find(({ symbol }) => symbol === "BELNORFOOD")?.rate);
+    await signIn(page, "master", { path: "/Position" });
+    const [grown, next] = [0, 1].map((index) => page.locator("main article").nth(index));
+    const places: unknown[] = [];
+    for (const [gain, result] of [
+      [1, "+250.00"],
+      [1000, "+2,50,000.00"],
+    ] as const) {
+      broker.setQuote("nse_cash", "BELNORFOOD", { bid: rate + gain, ask: rate + gain });
+      await expect(grown as Locator).toContainText(result);
+      places.push(await placeOf(button(next as Locator, "SQ OFF")));
+    }
+    expect(places[1]).toEqual(places[0]);
+  });
+});
