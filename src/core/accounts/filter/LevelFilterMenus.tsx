@@ -15,26 +15,26 @@ interface LevelFilterMenusProps {
  * keeps its room.
  */
 export function LevelFilterMenus({ filter, texts }: LevelFilterMenusProps) {
-  return useLevelLists(filter)
-    .filter(({ options, value }) => filter.rows.length === 0 || options.length > 0 || value)
-    .map(({ level, ...list }) => {
-      const {
-        label = `👤 ${level.word}`,
-        search = `Search ${level.key}...`,
-        noMatch = `No ${level.key}s match`,
-      } = texts?.(level) ?? {};
-      return (
-        <ComesWithData key={level.key} isWaiting={list.options.length === 0 && !list.value}>
-          <PickMenu
-            {...list}
-            label={`${level.word} filter`}
-            display={chosenName(filter, level.key)}
-            searchLabel={search}
-            emptyText={noMatch}
-          >
-            {label}
-          </PickMenu>
-        </ComesWithData>
-      );
-    });
+  return useLevelLists(filter).map(({ level, ...list }) => {
+    const isEmpty = list.options.length === 0 && !list.value;
+    if (isEmpty && filter.rows.length > 0) return null;
+    const {
+      label = `👤 ${level.word}`,
+      search = `Search ${level.key}...`,
+      noMatch = `No ${level.key}s match`,
+    } = texts?.(level) ?? {};
+    return (
+      <ComesWithData key={level.key} isWaiting={isEmpty}>
+        <PickMenu
+          {...list}
+          label={`${level.word} filter`}
+          display={chosenName(filter, level.key)}
+          searchLabel={search}
+          emptyText={noMatch}
+        >
+          {label}
+        </PickMenu>
+      </ComesWithData>
+    );
+  });
 }
